@@ -117,10 +117,10 @@ void addBattleCases(Bench& bench)
         double home = homeFrame(), slow = slowFrame(recordOf("full"));
         return Measure { slow, (home + homeFrame()) / 2 };
     });
-    bench.add("battle.start", [] { // limit: 25 times
+    bench.add("battle.start", [] { // limit: 25 times a frame of the home screen
         return compareTimes([record = recordOf("full")] { return timeToFirstFrame(record); }, homeFrame, 7);
     });
-    bench.add("battle.rounds", [] { // ten times the peer's turns; limit: 12 times its time
+    bench.add("battle.rounds", [] { // ten times as many turns as the peer; limit: 12 times its time
         return compareTimes([record = recordOf("turns 5000")] { return timeToTake(record); },
             [record = recordOf("turns 500")] { return timeToTake(record); }, 7);
     });

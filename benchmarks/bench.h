@@ -11,7 +11,7 @@
 //         bench.add("engine.sprites", [] { return compare([] { ours(); }, [] { theirs(); }); });
 //     }
 struct Measure {
-    double ours = 0, peer = 0; // no peer: 0
+    double ours = 0, peer = 0; // `peer` is 0 if there's none
     const char* unit = "ms";
     std::string remark = {};
 };

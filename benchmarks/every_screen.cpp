@@ -14,7 +14,7 @@
 
 namespace {
 
-// Screens that open between the bars. All others open above the home screen.
+// Screens that open between the top bar and the button bar. All others open above the home screen.
 constexpr unsigned kMainViews[] = { kFormationView, kFormationMapView, kChapterView, kCampaignMapView, kAdventureView,
     kMysticShopView, kGeneralsView, kBagView, kWorldMapView, kAffectionPlaceView, kFriendsView, kFateView, kWardsView,
     kMeltingView, kCardDrawView, kAlbumView, kComposeView, kRankingView, kChatView, kMailView, kSettingsView,
@@ -120,7 +120,7 @@ Measure dearest(double Cost::*cost)
 double heapAfterAll(int rounds)
 {
     auto& director = engine::Director::get();
-    director.setDrawing(false); // the graphics driver's memory comes and goes
+    director.setDrawing(false); // the graphics driver's use of memory varies
     for (int round = 0; round < rounds; ++round)
         for (unsigned view : allScreens()) {
             open(view);
@@ -140,11 +140,11 @@ double heapAfterAll(int rounds)
 // The peer is a frame of the home screen.
 void addEveryScreenCases(Bench& bench)
 {
-    bench.add("screens.open", [] { // a second opening, to the end of its first frame; limit: 3 times
+    bench.add("screens.open", [] { // a second opening, to the end of its first frame; limit: 3 times the peer
         logInOnStage();
         return dearest(&Cost::opening);
     });
-    bench.add("screens.frame", [] { // limit: 3 times
+    bench.add("screens.frame", [] { // limit: 3 times the peer
         logInOnStage();
         return dearest(&Cost::atRest);
     });

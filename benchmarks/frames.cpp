@@ -68,7 +68,7 @@ Bytes generalsFrame()
     return frame;
 }
 
-// With the library's calls alone.
+// Deciphers with the crypto library's calls alone.
 void decipherBare(std::span<unsigned char> data)
 {
     auto* key = reinterpret_cast<const unsigned char*>(kKey.data());
@@ -125,7 +125,7 @@ Measure idle()
     SocketThread connection(packets);
     connection.setServerIPAddress("127.0.0.1", ntohs(address.sin_port), 0);
     connection.start([](auto) {});
-    std::this_thread::sleep_for(std::chrono::milliseconds(100)); // it settles
+    std::this_thread::sleep_for(std::chrono::milliseconds(100)); // lets the connection settle
     engine::runPosted();
     if (!connection.isOk())
         throw std::runtime_error("No connection");

@@ -42,7 +42,7 @@ void addPopupCases(Bench& bench)
         auto* game = gameAtTheTitle();
         return median([=] { openAndClose(game, 1); }, 60);
     });
-    bench.add("shell.popups.kept", [] { // memory that 1,000 of them leave in use
+    bench.add("shell.popups.kept", [] { // memory that 1,000 popups leave in use
         auto* game = gameAtTheTitle();
         openAndClose(game, 50);
         auto before = mallinfo2().uordblks;

@@ -38,7 +38,7 @@ private:
         Call(JavaRuntime& java, const char* className, const char* method, const char* signature);
         ~Call();
         int checked(int result);
-        std::string toText(jobject result); // checked
+        std::string toText(jobject result); // throws if Java has thrown an exception
         jstring toJava(const std::string& text);
         template <class T>
         requires std::is_arithmetic_v<T> T toJava(T number) { return number; }

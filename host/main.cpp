@@ -47,8 +47,8 @@ void type(host::JavaRuntime& java, const std::string& text)
     java.call("Renderer", "text", "(Ljava/lang/String;)V", text);
 }
 
-// Letter by letter, so that a field takes what it has room for. Line breaks become blanks, because they would end the
-// typing.
+// Pastes letter by letter, so that a field takes what it has room for. Line breaks become blanks, because they would
+// end the typing.
 void paste(host::JavaRuntime& java)
 {
     constexpr size_t kMost = 1000; // bytes; no field holds more
@@ -187,7 +187,7 @@ void closeOnInterrupt()
 
 bool walkIn(const fs::path& library, const walk::Request& request)
 {
-    auto* loaded = dlopen(library.c_str(), RTLD_NOW | RTLD_NOLOAD); // by the Java runtime
+    auto* loaded = dlopen(library.c_str(), RTLD_NOW | RTLD_NOLOAD); // the Java runtime has loaded it
     auto* door = loaded ? dlsym(loaded, "playWalk") : nullptr;
     if (!door)
         throw std::runtime_error(library.string() + " can't play walks: it doesn't export playWalk");

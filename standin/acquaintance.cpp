@@ -1,4 +1,5 @@
-// What the player can see of the cast's members (316, 319), and what these do while a person plays: "every 10 live".
+// What the player can see of the cast's members (commands 316 and 319), and what these members do while a person plays:
+// the order "every 10 live".
 
 #include "standin/acquaintance.h"
 

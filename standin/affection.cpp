@@ -39,7 +39,7 @@ void setFlag(auto& flags, int flag, bool on = true)
 
 using Together = generalAdmire::generalAdditionAddition; // a level of all generals' affection together
 
-// Used-up presents stay in the list, so that the client learns of it.
+// Used-up presents stay in the list, so that the client learns that they're gone.
 struct Affection {
     explicit Affection(Player& player);
     void tell(Client& client) { client.push(all); }
@@ -106,7 +106,7 @@ void Affection::mark(AffectionFlags& flags, std::initializer_list<int> generals,
 Affection::Affection(Player& player)
     : table(player.world.table<generalAdmire::generalAdmirelist>())
 {
-    all.present = { 0xff, 0x03 }; // every part
+    all.present = { 0xff, 0x03 }; // every part of the message is filled in
     all.date_general = all.date_scenario = -1;
     for (auto& row : table.generaladmireinfos())
         all.admires.generals.push_back({ int16_t(row.generaladmireid()) });
@@ -214,7 +214,7 @@ int raise(Player& player, int id, int points, bool breaksThrough = false)
     return gained;
 }
 
-// Shown at once, or when the current story reaches that point.
+// Shows the points at once, or when the current story reaches that point.
 void showPoints(Client& client, int points, bool atOnce)
 {
     ZQCMD_SC_AWARD_TIPSC tip;
@@ -230,7 +230,7 @@ void sayYes(Client& client, Reply reply = {})
     client.reply(reply);
 }
 
-enum class Daily { Dates = 16, Chats = 19, Purchases = 20 }; // numbered as privileges
+enum class Daily { Dates = 16, Chats = 19, Purchases = 20 }; // the values are the ids of the privileges that allow more
 
 int dailyLimit(Player& player, Daily what)
 {
@@ -273,7 +273,8 @@ void collectLevelAward(Client& client, const ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_A
 
 // Gifts
 
-std::pair<int, int> wishOfTheDay(const generalAdmire::generalAdmireInfo& general, time_t now) // gift, extra points
+// Returns the gift, and the extra points for it.
+std::pair<int, int> wishOfTheDay(const generalAdmire::generalAdmireInfo& general, time_t now)
 {
     const std::pair<int, int> week[] = { { general.suntoolid(), general.sunadmire() },
         { general.montoolid(), general.monadmire() }, { general.tuetoolid(), general.tueadmire() },

@@ -1,4 +1,4 @@
-// The appraiser: finds for lenses or gold, and what their score buys.
+// The appraiser: his finds, paid for with lenses or gold, and the goods that the finds' score buys.
 
 #include "Model/global.pb.h"
 #include "ModelManager/EventIds.h"
@@ -34,7 +34,7 @@ const AppraisedKind& numbersOf(Kind kind)
 constexpr struct {
     Amount goods;
     uint32_t price;
-    uint8_t aDay, inAll; // 0: no limit
+    uint8_t aDay, inAll; // purchases a day, and in all; 0: no limit
 } kScoreGoods[] = {
     { { Kind::Item, 1, 4431002 }, 10, 3, 0 },
     { { Kind::Item, 5, 4442001 }, 20, 0, 0 },

@@ -210,7 +210,7 @@ void wearSkill(Client& client, const ZQCMD_CS_SKILL_ONCS& request)
 
 uint8_t strengthenPiece(Client& client, const Operation& request)
 {
-    constexpr int kLevelsForEach = 3; // per level of the player
+    constexpr int kLevelsForEach = 3; // strengthening levels for each level of the player
     constexpr int kGreen = 1, kGolden = 2;
     auto& player = client.player();
     auto& kind = kindOfPiece(player, request.gridid);
@@ -287,7 +287,7 @@ uint8_t sellGrids(Client& client, const Operation& request)
     auto& player = client.player();
     const std::set<int> grids(request.grids.begin(), request.grids.end());
     int silver = 0;
-    std::map<int, int> returned; // items
+    std::map<int, int> returned; // how many of each item
     for (int grid : grids) {
         auto& sold = gridOf(request.bag ? player.state<Bag>().equipment : player.state<Bag>().items, grid);
         const auto price = request.bag ? kindOfPiece(player, grid).saleprice() : kindOfStack(player, grid).saleprice();

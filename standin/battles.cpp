@@ -17,7 +17,7 @@ namespace standin {
 namespace {
 
 enum { Biscuit = 2, Grumble, Cinder = 8, Lumen = 10 };
-// Stages, for their backgrounds
+// Stages whose backgrounds the battles show
 constexpr int kLane = 101, kField = 606, kFens = 701, kManor = 1206, kSnow = 1301, kHall = 1806;
 constexpr int kPowerOfEach = 3000;
 
@@ -187,7 +187,7 @@ constexpr struct {
     { "super",
         [](Setup& s) {
             s.fillFormations();
-            s.first = s.side(3, { 11, 125, 85, 95, 13 }); // two of fire, like their god
+            s.first = s.side(3, { 11, 125, 85, 95, 13 }); // two have the element fire, like their god
             s.first.callsGod = s.second.callsGod = true;
             s.terms.rage = 95;
             s.show({ { 1, 901 }, { 7, 994 }, { 17, 992 } });

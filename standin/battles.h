@@ -10,7 +10,8 @@ namespace standin {
 
 std::vector<std::string> preparedBattleNames();
 
-// `name` is one of those names, a seed ("17"), "skill 213" or "turns 40". Throws std::runtime_error for any other.
+// `name` is one of preparedBattleNames(), a seed ("17"), "skill 213" or "turns 40". Throws std::runtime_error for any
+// other.
 Battle preparedBattle(World& world, const std::string& name, uint64_t viewer);
 
 Battle seededBattle(World& world, uint32_t seed, uint64_t viewer); // on a stage or between players, of similar strength

@@ -69,7 +69,7 @@ struct Bosses {
             item.killer = boss.others[1].name;
         return boss;
     }
-    int timeLeft(World& world) // as the list has it: negative until the next event
+    int timeLeft(World& world) // in the form that the list of bosses has: negative until the next event
     {
         if (world.now() >= end + kAsleepSeconds)
             wake(world);
@@ -121,7 +121,7 @@ void listBosses(Client& client, const ZQCMD_CSC_BOSS_LISTCS& request)
     client.reply(list);
 }
 
-// For five turns, unless one side falls before.
+// The fight lasts five turns, unless one side falls before.
 Battle attackBoss(Player& player, const BossItem& boss, uint32_t seed)
 {
     auto side = sideOfStage(player.world, int(boss.id));

@@ -31,7 +31,7 @@ constexpr int kAllStages = 16, kAllStars = 3;
 struct Visit {
     enum Chest { Closed, Waiting, Emptied };
     int chapter, map;
-    int won; // stages, from the first on
+    int won; // how many stages are won, in order from the first
     Chest chest = Closed; // Closed on a won map: one star is missing
 };
 
@@ -153,7 +153,7 @@ public:
         client.push(all);
     }
 
-    // Sent as a change: on the whole state the client would leave the elite maps for the others.
+    // Sent as a change: if the client got the whole state, it would leave the elite maps for the others.
     void tellDailyFights(Client& client)
     {
         ZQCMD_CSC_USEREXPLORE_SYNSC change;
@@ -178,7 +178,8 @@ public:
     }
 
 private:
-    static constexpr int kStatePresent = 0, kFightsPresent = 2; // as bits of a stage's record
+    // Bits that mark these fields as present in a stage's record.
+    static constexpr int kStatePresent = 0, kFightsPresent = 2;
 
     static int slotOf(StageAddress at) { return at.chapter * 256 + at.map * 16 + at.stage; }
     static void raise(auto& flags, int flag) { flags[flag / 8] |= uint8_t(1 << flag % 8); }

@@ -19,7 +19,7 @@ constexpr std::string_view kMen[] = { "Arlo", "Basil", "Cedar", "Dune", "Ezra", 
 
 const std::string kNameTaken = "Somebody has this name already.";
 
-// By one of the game's generals or by another player.
+// Whether one of the game's generals or another player has the name.
 bool isTaken(const Client& client, std::string_view name)
 {
     auto& generals = client.world.table<general::generallist>();

@@ -40,7 +40,7 @@ public:
         int assist = -1;
     };
     struct Outcome {
-        int position, health; // in percent
+        int position, health; // `health` in percent
         int change = 0;
         unsigned marks = 0;
         int rescue = 0;
@@ -54,7 +54,7 @@ public:
         int skill = -1; // negative: only impacts
         std::vector<Outcome> attackers = {}, defenders = {};
         std::vector<Impact> impacts = {};
-        std::vector<Entrant> joining = {}; // enter with this attack without taking part; not with a god's
+        std::vector<Entrant> joining = {}; // they enter without taking part; a god's attack can't have any
         int petOfSide = -1; // the side whose pet acts; -1: none
     };
     struct Clash {

@@ -18,8 +18,8 @@ namespace standin {
 namespace {
 
 constexpr size_t kWorthCompressing = 1000; // bytes
-constexpr size_t kPacketHead = 24; // with the length in front of it
-constexpr size_t kRoom = 1 << 20; // for the largest body
+constexpr size_t kPacketHead = 24; // bytes, with the length in front of it
+constexpr size_t kRoom = 1 << 20; // bytes, enough for the largest body
 
 // Other kinds are given without a message.
 const std::map<Kind, eAwardType> kAwardTypes {

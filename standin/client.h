@@ -55,7 +55,7 @@ private:
     FrameCutter m_cutter;
     FrameOpener m_opener;
     CProto::stCSHead m_request;
-    bool m_refused = false; // the current request
+    bool m_refused = false; // the current request was refused
     bool m_isBack = false; // the player has reconnected, and hasn't got yet what they may have missed
     uint16_t m_next = 0; // the next frame's number
     std::optional<uint16_t> m_late; // a frame number that the order "reorder" holds back

@@ -25,7 +25,7 @@ int priceOfComposing(World& world, int quality)
 void composeAnyFive(Client& client, const ZQCMD_CSC_EQUIP_PIECE_COMPOSECS& request)
 {
     constexpr int kFragmentList = 1, kPieces = 5;
-    std::map<uint32_t, uint32_t> wholes; // of that quality, by their fragments
+    std::map<uint32_t, uint32_t> wholes; // the equipment of that quality, by its fragment's id
     for (auto& item : client.world.table<item::itemlist>().items())
         if (item.listtype() == kFragmentList && item.quality() == request.quality)
             wholes[item.id()] = item.usescriptparam2();

@@ -152,7 +152,7 @@ std::map<std::string, std::string> makeContent(const std::string& path, const st
     return files;
 }
 
-// "resources FOLDER [BYTES OF A PART]"
+// The order "resources FOLDER [BYTES OF A PART]".
 void addContent(Rules& rules)
 {
     rules.order("resources", offer);
@@ -170,7 +170,7 @@ void Visitor::received(std::span<const unsigned char> data)
     m_request.clear();
 }
 
-// "a=1&b=2"
+// Parses "a=1&b=2".
 static Rules::Values valuesOfQuery(const std::string& query)
 {
     Rules::Values values;

@@ -206,7 +206,7 @@ void tradePillsForKungfu(Client& client, const ZQCMD_CSC_ITEM_2_KUNGFU_PTSCS& re
 // four fifths.
 
 struct Teaching {
-    General pupil; // afterwards
+    General pupil; // the pupil as the teaching leaves it
     int souls = 0;
     Amount medals { Kind::Item, 0 }; // the cost of the teacher's practice, given back
 };

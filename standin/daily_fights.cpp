@@ -98,7 +98,7 @@ void openBowl(Client& client)
     client.reply(reply);
 }
 
-// The bonus of the highest step that is reached, and its rate for the damage beyond.
+// The bonus of the highest step that the damage reaches, and that step's rate for the damage beyond.
 int silverOfBowl(World& world, int64_t damage)
 {
     int64_t silver = 0;
@@ -108,7 +108,7 @@ int silverOfBowl(World& world, int64_t damage)
     return int(silver);
 }
 
-// It hardly hits back, and never breaks.
+// The bowl hardly hits back, and never breaks.
 void hitBowl(Client& client)
 {
     constexpr int kHealth = 0, kAttack = 1, kEndless = 5'000'000;

@@ -1,6 +1,6 @@
 // The event of the divine generals, whose draws are in draws.cpp. It lasts three days, and the next one begins at the
 // midnight after. Order:
-//     guests 5           it ends in so many seconds
+//     guests 5           the event ends in so many seconds
 
 #include "network/protocol/GodGeneralMessages.h"
 #include "standin/client.h"

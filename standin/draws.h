@@ -11,7 +11,8 @@ class Player;
 
 // A player's card draws: the dice, and when the next free draws are due by the world's clock.
 struct Draws {
-    static constexpr int kBeforeLegend = 9; // draws without a legend until one is certain, where they count
+    // Draws without a legend until one is certain; only epic and divine draws count.
+    static constexpr int kBeforeLegend = 9;
     static constexpr int kGodEventLasts = 3 * 24 * 3600;
 
     explicit Draws(Player& player);

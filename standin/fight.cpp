@@ -20,12 +20,12 @@ namespace {
 using Step = Chronicle::Step;
 using Outcome = Chronicle::Outcome;
 
-constexpr int kFull = 100; // health, rage and rescue
+constexpr int kFull = 100; // the full value of health, rage and rescue gauge
 constexpr int kRageOfDeed = 9, kRageOfWound = 3;
 constexpr int kRescueOfTurn = 35, kRescueOfWound = 20;
 constexpr int kRevivedHealth = 50;
 constexpr int kRiposteStrength = 100, kSideEffectStrength = 20;
-constexpr int kDodgesOfSpeed = 30; // in percent; a fighter who is twice as quick gets a third of it
+constexpr int kDodgesOfSpeed = 30; // extra dodging in percent; a fighter who is twice as quick gets a third of it
 enum Luck { LuckyHit, Parry, Riposte, Dodge, Accuracy };
 
 // A skill's `action`
@@ -136,7 +136,7 @@ private:
         bringOn(1, wave);
         std::vector<Chronicle::Entrant> entrants;
         for (auto* one : living()) {
-            one->effects.clear(); // as the client does
+            one->effects.clear(); // the client clears them, too
             one->rescue = 0;
             entrants.push_back(one->entrant());
         }
@@ -300,8 +300,8 @@ private:
         return chance(odds.combo) ? luck | Chronicle::Sweeps : luck;
     }
 
-    // `percent` holds between equals, where a plain blow takes a quarter of the health. Defence softens blows, and
-    // spirit softens skills.
+    // Between equals, the damage is `percent` of the attack; a plain blow then takes a quarter of the health. Defence
+    // softens blows, and spirit softens skills.
     double damage(Combatant& actor, Combatant& target, double percent, int ward = kAttrDefence)
     {
         double attack = actor.attribute(kAttrAttack), defence = target.attribute(ward);

@@ -14,7 +14,7 @@ constexpr int kTurnsOfEffects = 2; // how long effects last: raised or lowered a
 
 // How a fight is fought and shown.
 struct Terms {
-    enum Verdict { Fair, Win, Lose }; // for the viewer
+    enum Verdict { Fair, Win, Lose }; // how the fight ends for the viewer
 
     // In percent.
     struct Odds {
@@ -24,7 +24,7 @@ struct Terms {
     struct Move {
         int position; // the fighter's place, plus 15 on the second side
         int skill; // also a plain blow's or a god's id
-        unsigned marks = 0; // of Chronicle: the outcome
+        unsigned marks = 0; // how the move turns out, as Chronicle's marks
     };
 
     CProto::eBattleType type = CProto::eBattleType::stage;

@@ -27,11 +27,11 @@ namespace {
 
 bool isOwnMap(Player& player, const battlemap::battlemapinfo& map)
 {
-    return map.needlevel() > 0 && int(map.needlevel()) <= player.values.level; // those without a level are enemies'
+    return map.needlevel() > 0 && int(map.needlevel()) <= player.values.level; // maps without a level are for enemies
 }
 
-// The player owns the map and everybody on it, at least one general fights, and none stands twice. A locked place for
-// an assist can move with its column, but not be opened this way.
+// Whether the player owns the map and everybody on it, at least one general fights, and none stands twice. A locked
+// place for an assist can move with its column, but not be opened this way.
 bool isSoundFormation(Player& player, const stBattleArray& wish, int mapId)
 {
     auto& columns = player.state<Formation>().columns;

@@ -89,8 +89,8 @@ struct Friends {
     ZQCMD_CSC_FRIEND_NEWSC requests;
     ZQCMD_CSC_FRIEND_PRESENTLISTSC presents;
     ZQCMD_CSC_FRIENDEVENT_LISTSC events;
-    std::set<uint64_t> givers; // who have sent a present today: one each is enough
-    std::set<uint64_t> ignored; // they don't ask again
+    std::set<uint64_t> givers; // who have sent a present today: each sends only one a day
+    std::set<uint64_t> ignored; // their requests were ignored; they don't ask again
 };
 
 void sayInTip(Client& client, const std::string& text)

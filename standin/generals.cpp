@@ -31,7 +31,7 @@ constexpr struct {
 } kOldHandsGenerals[] = { { 125, 30, 4 }, { 85, 29, 3 }, { 95, 28, 2 }, { 11, 27, 2 }, { 15, 26, 1 }, { 13, 22, 1 },
     { 22, 20, 1 }, { 12, 28, 2 }, { 14, 12 }, { 20, 18, 1 }, { 21, 9 }, { 23, 1 }, { 10, 15, 1 }, { 30, 6 }, { 31, 1 },
     { 33, 4 }, { 34, 1 }, { 40, 3 }, { 41, 1 }, { 42, 1 }, { 44, 1 } };
-// Enough to summon two, to practise with some, and a start on others.
+// Enough souls to summon two generals, to practise with some, and a start on others.
 constexpr std::pair<int, int> kOldHandsSouls[] = { { 16, 84 }, { 32, 20 }, { 125, 12 }, { 85, 3 }, { 11, 16 },
     { 10, 31 }, { 121, 46 }, { 103, 15 }, { 17, 38 }, { 24, 27 }, { 43, 4 } };
 constexpr int kOldHandsLost = 43;
@@ -79,7 +79,7 @@ bool isInForce(Player& player, const general::fixfateinfo& fate, int id)
         && std::ranges::all_of(fate.fate_skill(), isCarried);
 }
 
-// In the form of the table's fates. Ids of generals are smaller than those of equipment.
+// Returns the fate in the form of the table's fates. Ids of generals are smaller than those of equipment.
 general::fixfateinfo asTableFate(const AddedFate& added)
 {
     constexpr int kFirstPiece = 1'000'000;

@@ -50,7 +50,7 @@ struct Generals {
     std::set<int> lost;
 };
 
-CProto::stGeneralData describeGeneral(Player& player, int id); // one of the player's own
+CProto::stGeneralData describeGeneral(Player& player, int id); // `id`: one of the player's generals
 std::array<int, 5> luckOfPractice(Player& player, int id); // in percent, summed over the steps of practice
 const general::generalinfo& generalRow(Player& player, int id); // throws for an unknown one
 

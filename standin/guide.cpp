@@ -88,7 +88,7 @@ struct SeenGuides {
     }
 
     decltype(ZQCMD_NEWBIE_GUIDE_SYNSC::idvstates) bits;
-    std::set<int> calledFor; // since the player has entered
+    std::set<int> calledFor; // guides called for since the player has entered the game
 };
 
 void tellGuide(Client& client)

@@ -1,4 +1,4 @@
-// Honey, once in each half of the day.
+// The honey event: the player can gather honey once in each half of the day.
 
 #include "ModelManager/EventIds.h"
 #include "network/protocol/HoneyMessages.h"
@@ -18,7 +18,7 @@ constexpr int kHoneyEnergy = 30;
 struct Hive {
     explicit Hive(Player&) { }
 
-    std::set<int64_t> gathered; // halves of days
+    std::set<int64_t> gathered; // the halves of days in which honey was gathered
 };
 
 int64_t halfDayAt(int64_t time)

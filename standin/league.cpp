@@ -85,7 +85,7 @@ void tellOfNoLeague(Client& client, const char* why)
     client.push(notice);
 }
 
-// The home screen's list sends this request at any level.
+// The home screen's list sends this request even if the player's level is too low.
 void enterLeague(Client& client, const ZQCMD_CS_LEAGUE_ENTERCS&)
 {
     auto& player = client.player();

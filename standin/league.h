@@ -47,7 +47,7 @@ struct OwnLeague : League {
     using League::operator=;
     void tell(Client& client);
 
-    bool treeWaits = true, trialWaits = true; // the badges of these buildings
+    bool treeWaits = true, trialWaits = true; // whether these buildings show a badge
 };
 
 // A feature's state in each league that the player has been in, by the league's guid.

@@ -19,7 +19,7 @@ using namespace standin;
 
 namespace {
 
-constexpr int kWaterings = 3, kMostPeaches = 3; // a day, and in the player's basket
+constexpr int kWaterings = 3, kMostPeaches = 3; // waterings a day, and the most peaches in the player's basket
 constexpr int kChoreSeconds = 600, kRipeningSeconds = 7200;
 constexpr int kWateringBrings = 10, kMonkeysBring = 30; // contribution and prosperity
 constexpr int kMonkeyStage = 7606;

@@ -121,7 +121,7 @@ void rankLeagues(Client& client, const ZQCMD_CSC_LEAGUE_RANKLISTCS&)
     client.reply(reply);
 }
 
-// A call for members in the chat allows this request at any level.
+// A call for members in the chat leads to this request even if the player's level is too low.
 void applyToLeague(Client& client, const ZQCMD_CSC_LEAGUE_APPLYCS& request)
 {
     if (!requireFeature(client, kLeagueFeature))

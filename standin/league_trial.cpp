@@ -29,13 +29,13 @@ constexpr Amount kCheerPrice { Kind::Silver, 10'000 }, kAnthemPrice { Kind::Gold
 
 using TrialTable = league_trial::leaguetriallist;
 
-// One a day, even for a player who changes leagues.
+// There is one trial a day, even for a player who changes leagues.
 struct NextTrial {
     explicit NextTrial(Player&) { }
 
     int64_t start = 0;
     uint64_t league = 0; // of the last trial
-    bool isKnown = false; // the player has looked
+    bool isKnown = false; // the player has looked at the trial
 };
 
 struct LeagueTrial {
@@ -117,7 +117,7 @@ struct LeagueTrial {
         round.anger = std::min(round.anger + by, 100);
         const size_t wanted = std::min<size_t>(player.state<OwnLeague>().members.size(), 4);
         for (size_t hits = round.hits.size(); isBossOut() && hits < wanted; ++hits)
-            othersHit(); // or not: the last blow is the player's
+            othersHit(); // does nothing when the last blow is left to the player
     }
     int effectOf(size_t guard) const { return (kGuardLife - round.wounds.at(guard)) * kTopEffect / kGuardLife; }
     uint32_t ownRank() const

@@ -81,7 +81,7 @@ void agreeOnKey(Client& client, const ZQCMD_CSC_PUBLICYCS& request)
     if (isStranger)
         client.world.obey("stranger"); // stays in force until the player enters a partition
     auto& played = reply.login_ret.last_part_ids;
-    const int lastChosen = client.world.lastPartitions[account]; // it may be a place without a character yet
+    const int lastChosen = client.world.lastPartitions[account]; // it may be a partition without a character yet
     for (auto& [id, name, mark, value] : kPartitions) {
         stPartInfo partition;
         partition.part_id = id;
@@ -157,7 +157,7 @@ void kick(World& world, const std::string& text)
     tellAll(world, message);
 }
 
-// "ticker TEXT": it runs along the top of everybody's screen.
+// The order "ticker TEXT": the text runs along the top of everybody's screen.
 void runTicker(World& world, const std::string& text)
 {
     ZQCMD_SC_SYSTEM_TIPSC news;

@@ -125,7 +125,7 @@ struct Mailbox {
         ZQCMD_CSC_MAIL_DELETESC gone;
         eachList([&](auto& mails) {
             const auto type = mails.empty() ? eMailSystem : eMailType(mails[0].base.mailtype);
-            if (mails.size() <= (type == eMailSystem ? 50 : 40)) // as the client counts
+            if (mails.size() <= (type == eMailSystem ? 50 : 40)) // the client has the same limits
                 return;
             auto oldest = std::find_if(mails.begin(), mails.end(),
                 [=](auto& mail) { return type == eMailBattleRec || !mail.base.attachstate; });

@@ -100,7 +100,7 @@ constexpr int kPlanPrice = 100;
 struct TaskLists {
     explicit TaskLists(Player&) { }
 
-    int evenings = 0; // 0: hasn't joined
+    int evenings = 0; // how many evenings count so far; 0: the player hasn't joined
     std::set<std::pair<int, int>> claimed; // activity and row
 };
 

@@ -24,7 +24,7 @@ namespace {
 
 constexpr int kGonePet = -1;
 
-// Throws when the table has none.
+// Returns the first row that fits. Throws when the table has none.
 const auto& petRow(const auto& rows, auto fits)
 {
     auto row = std::find_if(rows.begin(), rows.end(), fits);
@@ -62,7 +62,8 @@ stSkillData trickAt(World& world, int id, int level)
     return trick;
 }
 
-// At the beginning of that level. Each level adds to an attribute its rate, in ten thousandths, times the pet's growth.
+// The pet as it is at the beginning of that level. Each level adds to an attribute its rate, in ten thousandths, times
+// the pet's growth.
 PetGrid petAt(World& world, int id, int level = 1, int stage = 0, int trickLevel = 1)
 {
     auto& table = world.table<pet::petlist>();
@@ -136,7 +137,7 @@ int64_t countPets(Player& player, int id)
 void changePets(Player& player, int id, int by)
 {
     auto& pets = player.edit<Pets>();
-    player.edit<Generals>(); // one may come to fight beside them, or leave
+    player.edit<Generals>(); // a pet may start or stop fighting beside the generals
     auto owned = std::ranges::find(pets.grids, id, &PetGrid::pet_id);
     if (by < 0) {
         owned->pet_id = kGonePet;
@@ -154,7 +155,7 @@ void changePets(Player& player, int id, int by)
 template <class Reply>
 void grantPetsWish(Client& client)
 {
-    client.player().edit<Generals>(); // to whom it may lend more, or less
+    client.player().edit<Generals>(); // the fighting pet may now add more or less to their attributes
     Reply reply;
     client.reply(reply);
 }
@@ -257,7 +258,7 @@ void evolvePet(Client& client, const ZQCMD_CSC_PET_JINJIECS& request)
     grantPetsWish<ZQCMD_CSC_PET_JINJIESC>(client);
 }
 
-// What its evolutions cost, the pet's own souls first, and half of its food as the plainest souls.
+// Returns what the pet's evolutions cost, its own souls first, and half of its food as the plainest souls.
 Goods returnsOfRebirth(World& world, const PetGrid& pet)
 {
     Goods returns { { Kind::PetSoul, 0, pet.pet_id } };
@@ -359,7 +360,7 @@ const PetGrid* standin::petOnDuty(Player& player, bool guarding)
         [=](auto& pet) { return pet.state == (guarding ? petGuarding : petFighting) && pet.pet_id != kGonePet; });
 }
 
-// Developed about as far as its owner.
+// The pet is developed about as far as its owner.
 PetGrid standin::petOf(World& world, const Person& person, int id)
 {
     return petAt(world, id, person.level, person.level / 20, 1 + person.level / 10);

@@ -22,7 +22,7 @@ using Info = ZQCMD_CSC_USERINFO_SYNSC;
 constexpr int kValueBits = 28;
 
 struct Value {
-    int bit; // in the mask of what is sent
+    int bit; // its bit in the mask that says which values are sent
     void (*set)(Info&, const std::string&);
 };
 
@@ -210,7 +210,7 @@ Player::Player(World& home, std::string name, uint64_t id, bool hasPlayed)
         values.energy = 80;
         values.spirit = 20;
         values.yuanqi = 5'000;
-        values.rewardindexes[20] = values.rewardindexes[22] = 2; // of the series 100 and 102
+        values.rewardindexes[20] = values.rewardindexes[22] = 2; // claimed awards of the series 100 and 102
         values.rewardindexes[21] = 1;
         values.epictime = 5 * 60 * 60; // the rare draw is free
         values.drawtimes = 3;

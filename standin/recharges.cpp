@@ -50,7 +50,7 @@ struct Recharges {
 
     int orders = 0;
     std::map<std::string, std::string> unpaid; // amounts, by their orders' ids
-    std::vector<const Product*> paid; // and yet to be credited
+    std::vector<const Product*> paid; // paid for, but yet to be credited
     std::set<int> bought;
 };
 

@@ -48,7 +48,7 @@ bool isTakenAnyway(int command)
     return std::ranges::count(kCommands, command);
 }
 
-// These replies' message is shown only with a success: a summoned general's words, whose drop it was.
+// These replies show their text only with a success: a summoned general's words, or whose drop it was.
 constexpr bool hasNoRoomForReason(int command)
 {
     return command == ZQCMD_CSC_SUMMON_GENERAL || command == ZQCMD_CSC_GET_FRIEND_DROP;

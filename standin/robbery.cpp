@@ -157,7 +157,7 @@ void robTenTimes(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_BATCS& request
     auto battle = fightVictim(player, *victim, eBattleType::robberySweep);
     battle.result.result = 3;
     payOut(player, spoils, battle.result);
-    client.reply(reply); // first: the result's window shows what it says
+    client.reply(reply); // before the battle's result, whose window shows what the reply says
     battle.tell(client);
 }
 

@@ -88,7 +88,7 @@ struct Rules {
     std::map<int, Answer> answers;
     std::map<std::string, Push> pushes;
     std::map<std::string, Order> orders;
-    std::vector<std::pair<Greeting, bool>> greetings; // with whether it's only for logins
+    std::vector<std::pair<Greeting, bool>> greetings; // true: only for logins
     std::vector<Passing> passings;
     std::vector<Granted> grantings;
     std::vector<std::function<void(Player&)>> levelUps;

@@ -49,7 +49,7 @@ private:
     uint16_t m_contentPort = 0;
     ODSocket m_gameDoor, m_contentDoor;
     std::list<std::unique_ptr<Connection>> m_connections;
-    std::chrono::steady_clock::time_point m_nextDrops; // of a flood
+    std::chrono::steady_clock::time_point m_nextDrops; // when the next pushes of a flood are due
 
     std::mutex m_mutex; // guards the orders
     std::vector<Order> m_orders;

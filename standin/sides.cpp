@@ -23,7 +23,7 @@ constexpr int kFirstEnemy = 10000;
 constexpr size_t kFullFormation = 5; // a side needs this many fighters to call a god
 constexpr int kEnemySkills = 300, kMasterSkills = 310; // plus the element
 constexpr int kMasterSize = 130;
-constexpr int kPets = 10, kLevelWithPet = 25; // of the cast
+constexpr int kPets = 10, kLevelWithPet = 25; // how many kinds of pets the cast has, and from which level on
 
 const auto& rowWithId(const auto& rows, int id, const char* what)
 {

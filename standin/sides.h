@@ -17,7 +17,7 @@ struct Fighter {
     int place = 0; // row * 5 + column in the formation; row 0 faces the other side
     int element = 1;
     std::array<int, kBaseAttributes> attributes {};
-    int blow = 901; // the plain one
+    int blow = 901; // the id of the plain blow
     std::vector<int> skills = {};
     int learnt = 0; // an extra skill, used on top of the usual action; 0: none
     std::map<int, int> strengths = {}; // of skills, in percent, as their texts say; others have the table's
@@ -44,7 +44,7 @@ struct Side {
     bool callsGod = false; // when its rage is full
 
     int power() const; // of its strongest wave
-    Side& scale(double factor); // all attributes
+    Side& scale(double factor); // multiplies all attributes
     Side& scaleTo(int wanted) { return scale(double(wanted) / power()); }
 };
 

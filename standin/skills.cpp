@@ -81,7 +81,7 @@ void changeSkills(Player& player, int id, int by)
     }
 }
 
-// Its experience as material; 0: it isn't material.
+// The experience that the item gives as material; 0: it isn't material.
 int worthOfItem(Player& player, int id, bool ofPet)
 {
     auto* row = firstWith(player.world.table<skill::skilllist>().skillitemlist(), &skill::skillitem::item, id);

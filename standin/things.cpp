@@ -45,18 +45,18 @@ const std::pair<int, int> kOldHandsItems[] = {
 struct OwnedPiece {
     int id;
     int level = 0, grade = 0;
-    int column = -1; // of the formation, where it's worn
+    int column = -1; // the formation's column in which it's worn
     bool assist = false;
 };
 
 const OwnedPiece kOldHandsEquipment[] = {
-    // Worn by those who fight, column by column
+    // Worn by the fighting generals, column by column
     { 1000031, 18, 0, 0 }, { 1000120, 12, 0, 0 }, { 1000231, 15, 0, 0 }, { 1000340, 20, 1, 0 }, //
     { 1000050, 45, 3, 1 }, { 1000140, 30, 1, 1 }, { 1000241, 30, 1, 1 }, { 1000331, 24, 0, 1 }, //
     { 1000040, 28, 2, 2 }, { 1000130, 15, 0, 2 }, { 1000230, 16, 0, 2 }, { 1000330, 10, 0, 2 }, //
     { 1000030, 14, 0, 3 }, { 1000131, 9, 0, 3 }, { 1000220, 8, 0, 3 }, //
     { 1000020, 6, 0, 4 }, { 1000210, 3, 0, 4 },
-    // By an assist
+    // Worn by an assist
     { 1000021, 5, 0, 1, true },
     // To put on, to refine, and to sell
     { 1000250 }, { 1000041, 10, 1 }, { 1000030 }, { 1000321, 2 }, { 1000121 }, { 1000010 }, { 1000010 }, { 1000011 },
@@ -84,7 +84,7 @@ uint32_t silverSpentOn(const equip::equiplist& table, const OwnedPiece& piece)
     return silver;
 }
 
-// Without worn pieces.
+// Counts only pieces that aren't worn.
 int64_t countFree(const Bag::Half& half, int id)
 {
     int64_t count = 0;

@@ -31,7 +31,7 @@ public:
 
     private:
         friend Bag;
-        void takeUntold(CProto::List<Grid>& list); // as many as fit
+        void takeUntold(CProto::List<Grid>& list); // moves as many changed grids as fit into the list
 
         std::map<int, Grid> m_grids;
         std::set<int> m_untold;
@@ -64,7 +64,7 @@ struct PieceGain {
 };
 PieceGain gainOfPiece(Player& player, int grid);
 
-// For orders: by the name that players read, or by its id.
+// For orders: finds a thing by the name that players read, or by its id.
 int thingOf(World& world, Kind kind, const std::string& word);
 
 }

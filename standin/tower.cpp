@@ -126,7 +126,7 @@ private:
         }
     }
 
-    // From the floors around this one.
+    // A stage with doormen from the floors around this one.
     int doormen() { return kDoormen + std::clamp(m_floor - 3 + int(roll(6)), 1, topFloor(m_player.world)); }
     VmkEvPveData enemy(int stage) { return { uint32_t(stage), 1 + roll(8) }; }
 

@@ -30,7 +30,7 @@ const std::set<std::string> kDeeds {
     "empty", // a file's answer has no content
     "miskey", // ciphered with a wrong key
     "misframe", // the frame claims another length: "misframe USERINFO_SYN 0"
-    "repeat", "skip", "reorder", // numbers of frames
+    "repeat", "skip", "reorder", // disturb the numbers of frames
     "win", "lose", // the next fight, for its viewer
     "newcomer", // the next login is a new player's
     "stranger", // as if the account had never played: the title screen proposes a new server
@@ -286,7 +286,7 @@ void World::obey(const std::string& order)
     } else if (kDeeds.contains(name)) {
         words >> what >> std::ws;
         if (!what.empty() && std::ranges::none_of(what, [](unsigned char letter) { return std::islower(letter); }))
-            what = std::to_string(commandOf(what)); // else it's a file, or any
+            what = std::to_string(commandOf(what)); // otherwise it's a file's name, or "any"
         std::getline(words, rest);
         m_planned.push_back({ name, what, rest });
     } else {

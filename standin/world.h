@@ -104,7 +104,7 @@ public:
     unsigned beats = 0; // how often "live" has been ordered
     std::map<std::string, uint16_t> lastPartitions; // where each account has played last
     std::list<Session> sessions; // the newest first
-    std::list<Client*> clients; // the same
+    std::list<Client*> clients; // the newest first
 
 private:
     struct Planned {

@@ -23,7 +23,7 @@ namespace {
 constexpr int kDragFrames = 10, kRestFrames = 6;
 
 template <class T>
-T* around(Node& node) // or the node itself
+T* around(Node& node) // the nearest T that holds the node, or the node itself
 {
     for (auto* above = &node; above; above = above->getParent())
         if (auto* found = as<T>(above))

@@ -21,7 +21,7 @@ struct Light {
     float red = 0, green = 0, blue = 0;
 };
 
-// Of every other pixel in both directions.
+// The average of every other pixel in both directions.
 Light averageOf(const Image& frame, int column, int row)
 {
     static const auto linear = [] {

@@ -103,7 +103,7 @@ void goBackToTheRoad(Walk& walk)
     walk.wait(1);
 }
 
-// A dialog has its way on at the left.
+// In a dialog, the left button leads on.
 void takeWayOn(Walk& walk)
 {
     if (ZQTipManager::Instance()->getDialog()) {
@@ -133,7 +133,7 @@ void followGuide(Walk& walk, const std::function<bool()>& hasArrived)
                 "step %d of guide %d", GuideManager::Instance()->showStep(), GuideManager::Instance()->showId());
         }
         if (BattleMovie::Instance()->getState() == BattleMovie::kPlaying) {
-            canDo(walk, understand("tap skipBtn"), 0.1); // a new player's first one has to be watched
+            canDo(walk, understand("tap skipBtn"), 0.1); // a new player's first battle has to be watched
             since = walk.time();
             return "a battle";
         }

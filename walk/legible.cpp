@@ -152,7 +152,7 @@ private:
     void lookAtSize(Node& text, float size, float smallest)
     {
         const auto toWorld = text.nodeToWorld();
-        const float points = size * std::hypot(toWorld.c, toWorld.d); // of a turned one, too
+        const float points = size * std::hypot(toWorld.c, toWorld.d); // also correct for a turned text
         const bool isSmall = points > 1 && points < smallest; // smaller ones are still appearing
         if (isSmall && !textOf(text)->empty() && text.getDisplayedOpacity() && isInSight(text))
             found.push_back({ format("%s is too small: %g points", quoted(text), points), {} });
@@ -172,7 +172,8 @@ private:
             return behind.depth > text.depth && behind.box.contains({ text.box.midX(), text.box.midY() })
                 && frameOf(*behind.node) == frameOf(*text.node);
         });
-        if (picture != m_pictures.end() && as<NineSlice>(picture->node)) // others aren't made to the size of a text
+        // Other pictures aren't made to the size of a text.
+        if (picture != m_pictures.end() && as<NineSlice>(picture->node))
             lookIn(picture->box, describe(*picture->node));
         if (text.isCut)
             found.push_back({ format("%s is cut off", quoted(*text.node)), text.box });

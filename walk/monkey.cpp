@@ -28,7 +28,7 @@ namespace walk {
 namespace {
 
 constexpr double kLongestSilence = 120, kLongestWayHome = 600; // seconds; a long battle may lie on the way
-constexpr int kTurnsBetweenWaysHome = 150, kTurnsBetweenBlows = 25; // of fate
+constexpr int kTurnsBetweenWaysHome = 150, kTurnsBetweenBlows = 25; // blows: what fate does to the player
 constexpr int kTurnsBetweenOutings = 50, kMostQuietTouches = 6;
 constexpr size_t kRememberedDeeds = 40;
 
@@ -39,7 +39,7 @@ const char* const kTyped[] = { "Ash", "7", "0", "999999999999", " ", "\n", "%s%n
 bool takesTouches(Node& node)
 {
     return as<Control>(&node) || as<TableCell>(&node) || as<MenuItem>(&node) || as<ScrollView>(&node)
-        || node.getName() == "speech"; // a story's
+        || node.getName() == "speech"; // the text box of a story
 }
 
 class Monkey {
@@ -223,7 +223,7 @@ private:
     void note(const std::string& deed)
     {
         m_deeds.push_back(format("%d: %s", m_turn, deed));
-        log("Monkey, action %s", m_deeds.back()); // first, in case it crashes the game
+        log("Monkey, action %s", m_deeds.back()); // logged first, in case the action crashes the game
         if (m_deeds.size() > kRememberedDeeds)
             m_deeds.pop_front();
     }
@@ -231,10 +231,10 @@ private:
     Walk& m_walk;
     Dice m_dice;
     Fate m_fate { m_walk, m_dice };
-    const bool m_isInWorld; // else on a stage without a game or servers
+    const bool m_isInWorld; // false: on a stage without a game or servers
     int m_turn = 0;
     std::vector<Node*> m_targets; // valid until the next frame
-    Node* m_guide = nullptr; // the same
+    Node* m_guide = nullptr; // valid until the next frame
     std::string m_scenery;
     double m_answeredAt = 0;
     std::deque<std::string> m_deeds;

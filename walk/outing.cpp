@@ -102,7 +102,7 @@ Outing::Answer Outing::touch(const Touch& touch)
         [&] { return isLineBroken() || canDo(m_walk, understand("until idle"), 0.5) ? "" : "no reply has come"; });
     if (isLineBroken())
         return Answer::Lost;
-    m_walk.wait(0.5); // what opens has come to rest
+    m_walk.wait(0.5); // until what has opened comes to rest
     return isLineBroken() ? Answer::Lost : Answer::Came;
 }
 
@@ -166,9 +166,9 @@ bool Outing::goAgain(size_t stops, const std::string& goal)
     return canBeOpened() && screensOnStage() == goal;
 }
 
-// The last touch may have been refused, or it may have led here. The player is then where it leads, where it was made,
-// or on a screen behind that, so all ways to this screen are tried. A request that the server has handled may have
-// changed anything.
+// The last touch may have been refused, or it may have led here. So the player may be on the screen to which it leads,
+// on the one where it was made, or on a screen behind that, and all ways to this screen are tried. A request that the
+// server has handled may have changed anything.
 bool Outing::holdAgainstNewlyOpened(Loss loss)
 {
     auto look = [this] {

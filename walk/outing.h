@@ -19,7 +19,7 @@ public:
     struct Touch {
         std::string name;
         engine::Point from;
-        std::optional<engine::Point> to = {}; // of a drag
+        std::optional<engine::Point> to = {}; // where a drag ends
     };
 
     Outing(Walk& walk, std::function<Touch()> choose)
@@ -37,8 +37,8 @@ public:
 private:
     struct Stop {
         Touch touch;
-        std::string screens; // that the touch has led to
-        bool hasAsked = true; // has sent the server something
+        std::string screens; // the screens that the touch has led to
+        bool hasAsked = true; // whether the touch has sent the server something
     };
     enum class Answer { Came, Lost };
 
@@ -54,7 +54,7 @@ private:
     std::vector<Stop> m_way; // without detours
     double m_brokenAt = 0; // when the connection broke, by the game's clock
     bool m_doesMore = false; // the second time the way sent more: the game had refused some of it before
-    Portrait m_before; // before the touch whose request or reply was lost
+    Portrait m_before; // what was on the screen before the touch whose request or reply was lost
 };
 
 }

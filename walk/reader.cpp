@@ -61,7 +61,7 @@ void readUntil(Walk& walk, const std::function<bool()>& hasArrived)
             if (!story)
                 return "no story is playing";
             if (!onStage(*story, isChoice).empty()) {
-                walk.wait(2 * StoryAniEntity::kAniTime); // they and their text may still be on their way
+                walk.wait(2 * StoryAniEntity::kAniTime); // the answers and their text may still be on their way
                 if (hasArrived())
                     return "";
                 if (auto choices = onStage(*story, isChoice); !choices.empty())

@@ -35,11 +35,11 @@ public:
     }
 
     bool atEnd();
-    bool take(std::string_view words); // if they come next
+    bool take(std::string_view words); // removes the words if they come next, and returns whether they did
     bool isAtNumber();
     double number();
     int text(); // the id of a text, which is given by name or id
-    unsigned view(); // the same for a screen
+    unsigned view(); // the id of a screen, which is given by name or id
     engine::Point point();
     Thing thing();
     Wording wording(); // one in quotes, a $TEXT, or all the rest

@@ -411,7 +411,7 @@ Deed login(Words&)
         if (game().CurViewID() == kNoticeBoardView)
             understand("tap closeBtn")(walk);
         if (game().TopView()->isPopup() && !GuideManager::Instance()->isGuideShow())
-            game().ClosePopups(); // gifts
+            game().ClosePopups(); // the popups with gifts
     };
 }
 

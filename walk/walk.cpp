@@ -187,7 +187,7 @@ void Walk::shot(const std::string& file, bool isAskedFor)
         return;
     frame();
     for (auto& text : illegibleTexts())
-        if (std::ranges::find(illegible, text) != illegible.end()) // it neither moves nor grows
+        if (std::ranges::find(illegible, text) != illegible.end()) // the text neither moves nor grows
             flaw("%s", text.what);
     checkFlaws();
 }

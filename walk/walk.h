@@ -19,7 +19,7 @@ int64_t beginning();
 // What a walk needs from the program that plays it. Each may be missing.
 struct Surroundings {
     std::function<std::string(const std::string& order)> server = {}; // returns what was wrong; empty: done
-    std::function<std::vector<std::string>()> takeFlaws = {}; // by default the log's
+    std::function<std::vector<std::string>()> takeFlaws = {}; // by default, takes the log's flaws
     std::function<void()> show = {}; // for a person who watches: shows each frame, and all are drawn
     std::function<void()> loseContext = {}; // destroys the game's textures, and notifies it
     std::string shots = {}; // the folder for pictures; without one none is taken
@@ -53,7 +53,7 @@ public:
     // Plays frames until the function no longer names an obstacle; throws Stuck with the last one.
     void until(const std::function<std::string()>& obstacle, double usualPatience = 60);
     void withPatience(double seconds, const std::function<void()>& deed);
-    Flashes measured(const std::function<void()>& deed); // with every frame drawn
+    Flashes measured(const std::function<void()>& deed); // draws every frame while `deed` runs
     void order(const std::string& text);
     bool takesOrders() const { return bool(m_around.server); }
     void putAway(double seconds, bool losesContext); // puts the phone away, with the game still running

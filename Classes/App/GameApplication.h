@@ -9,5 +9,5 @@ public:
     void onEnterBackground() override;
     void onEnterForeground() override;
 
-    static void fitToDevice(); // design size, borders and the place of the screens
+    static void fitToDevice(); // sets the design size, the borders and the position of the screens
 };

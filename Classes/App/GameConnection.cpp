@@ -32,7 +32,7 @@ struct Server {
     std::string host;
     uint16_t port = 0;
     uint16_t number = 0;
-    bool isName = false; // else a numeric address
+    bool isName = false; // false: `host` is a numeric address
 };
 
 // Shows the waiting layer for as long as the result exists.

@@ -58,7 +58,7 @@ bool CGame::Init()
     InitData();
     ChangeView(kLoginScene, kTitleScreenView);
     Scheduler::get().schedule(
-        Callback<void(float)>([](float) { FailedStarts::forget(); }), kTick, 0); // the title screen is up
+        Callback<void(float)>([](float) { FailedStarts::forget(); }), kTick, 0); // the start has succeeded
     return true;
 }
 
@@ -71,7 +71,7 @@ void CGame::InitData()
 void CGame::ReleaseData()
 {
     BattleMovie::Instance()->ReleaseData();
-    // Otherwise its requests would go to the login server.
+    // Otherwise this timer would send its requests to the login server.
     Scheduler::get().unschedule(Callback(this, &CGame::onWaitMailRequestOver));
     releaseManagers();
 }
@@ -84,7 +84,7 @@ void CGame::UpdateLogic(float)
     packets->HandleRecvDPs();
     showLateNews();
     auto* tips = ZQTipManager::Instance();
-    if (CurSceneID() == kBattleScene && !tips->isWaiting()) // the waiting layer may hide the battle
+    if (CurSceneID() == kBattleScene && !tips->isWaiting()) // a battle pauses while the waiting layer may hide it
         BattleMovie::Instance()->Update();
     tellNews();
     tips->Update();

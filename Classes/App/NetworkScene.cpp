@@ -59,7 +59,7 @@ void NetworkScene::ShowReConnect()
 
 void NetworkScene::UpdateReconnect(float)
 {
-    if (!SocketThread::Instance()->isConnecting()) // else the last attempt still runs
+    if (!SocketThread::Instance()->isConnecting()) // otherwise the last attempt is still running
         CGame::Instance()->ReConnect([this](int error) { error ? failed() : connected(); });
 }
 
@@ -69,7 +69,7 @@ void NetworkScene::connected()
     auto* login = LoginManager::Instance();
     login->reSendGSVersion();
     game->setInGame(login->getLoginState() == kEntered); // the server recognises the player, but doesn't say so
-    GuideManager::Instance()->setGuideVisible(true); // it was hidden until the reply to its button's request
+    GuideManager::Instance()->setGuideVisible(true); // it may be hidden until a reply that won't come now
     if (game->isInGame()) { // requests without a reply may have been lost as well
         DataPacketFactory::SendChangeAvatar();
         DataPacketFactory::SendGoldRefresh();

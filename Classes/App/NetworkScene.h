@@ -13,7 +13,7 @@ public:
     // others are logged out. After reconnecting, the player waits for the first reply: before it, the server sends what
     // they have missed.
     void ShowReConnect();
-    void Close(); // no more attempts
+    void Close(); // ends the attempts
 
     void onExit() override;
 

@@ -49,7 +49,8 @@ ZQScene* scene()
 
 using Info = ZQCMD_CSC_USERINFO_SYNSC;
 
-bool showsEnergy() // and spirit
+// Whether the open screen shows the player's energy and spirit.
+bool showsEnergy()
 {
     auto view = CGame::Instance()->CurViewID();
     return view == kHomeView || view == kCampaignMapView;
@@ -148,7 +149,7 @@ constexpr struct {
 
 void valuesCame(const Info& info)
 {
-    if (constexpr int kSex = 2; bit(info.present, kSex)) // it never changes, so only a full message has it
+    if (constexpr int kSex = 2; bit(info.present, kSex)) // the sex never changes, so only a full message has it
         allIsTold();
     auto* me = Character::Instance();
     const int levelBefore = me->getLevel(); // -1: this is the first message after the login
@@ -158,7 +159,7 @@ void valuesCame(const Info& info)
 
     auto* notices = NoticeManager::Instance();
     if (bit(info.present, 3)) {
-        constexpr int kFirstLevels = 3; // they come too fast to be celebrated
+        constexpr int kFirstLevels = 3; // reached too quickly to show the level-up screen for each
         const bool changed = levelBefore != -1 && levelBefore != me->getLevel();
         notices->setFirstInFlagByLv(me->getLevel(), changed);
         if (changed && me->getLevel() > kFirstLevels) {
@@ -287,7 +288,7 @@ void showAwards(const ZQCMD_SC_AWARD_TIPSC& message)
         AwardItem line;
         if (award.type == eAwardType::league || award.type == eAwardType::otherLeague) {
             auto title = award.type == eAwardType::league ? kTextContribution : kTextProsperity;
-            ZQTipManager one; // each shows one effect at a time
+            ZQTipManager one; // a manager shows one effect at a time, so each award gets its own
             one.ShowAwardEffect(title, engine::format("+%d", award.count), place);
             place.y += 200;
         } else if (describe(line, award)) {

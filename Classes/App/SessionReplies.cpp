@@ -55,7 +55,7 @@ void logInElsewhere()
 void loggedIn(const ZQCMD_CSC_LOGINSC& reply)
 {
     constexpr int kElsewhere = 4;
-    static bool sentOn = false; // only once in a row: the other server may redirect as well
+    static bool sentOn = false; // true after a redirect: a second one in a row isn't followed
     const bool wasSentOn = std::exchange(sentOn, false);
     if (reply.result == kElsewhere && !wasSentOn) {
         sentOn = true;
@@ -168,7 +168,7 @@ void kicked(const ZQCMD_SC_KICKSC& kick)
 void connectionLost()
 {
     tips()->StopWaiting();
-    DataPacketCache::Instance()->resetSeq(); // a gap in its last frames is no second error
+    DataPacketCache::Instance()->resetSeq(); // so that frames missing at the end aren't reported as a second error
     auto* game = CGame::Instance();
     if (game->isInGame()) {
         game->setInGame(false);

@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kPatience = 3; // starts: one or two may fail because of an empty battery
+constexpr int kPatience = 3; // failed starts; an empty battery may explain one or two
 
 int thisStart = 0; // the start's number in a row of failures; 0: it has succeeded
 

@@ -34,7 +34,7 @@ public:
     bool IsFileExist(std::string_view name) const; // in the workspace
 
     bool MakeDepthDir(std::string_view path, bool isFile); // makes all folders of a path; a file's own name isn't one
-    bool SaveFile(std::string_view name, std::string_view data); // with its folders
+    bool SaveFile(std::string_view name, std::string_view data); // makes the file's folders, too
     void DeleteFilesInFolder(const std::string& folder); // and in its subfolders; the folders stay
 
     // A package is a zip archive of files named "./zqcard_oz/..." or "zqcard_oz/...", and belongs to a set. Packages
@@ -42,7 +42,7 @@ public:
     // has any other name, or the set is too large, nothing changes.
     struct Package {
         std::string file;
-        int number = 0, total = 1; // in its set
+        int number = 0, total = 1; // the package's number in its set, and the size of the set
     };
     bool Unzip(const Package& package, bool deleteAfter);
     void StartUnzipThread(const Package& package, bool deleteAfter, UnzipListener* listener); // one at a time

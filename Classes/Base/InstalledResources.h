@@ -3,7 +3,7 @@
 // The resources that the client has downloaded into its workspace, as opposed to those that came with the application.
 namespace InstalledResources {
 inline constexpr const char* kClientVersion = "1.1.23";
-inline constexpr int kBuiltInVersion = 193; // of the resources that came with this client
+inline constexpr int kBuiltInVersion = 193; // version of the resources that came with this client
 
 int Version(); // kBuiltInVersion without downloaded ones
 

@@ -48,7 +48,7 @@ std::optional<ToldForm> tellForm(std::string_view form, std::string_view text)
 constexpr std::string_view kBetweenWords = " \n.,:;!?()<>/\"";
 
 template <class Take>
-void eachWord(std::string_view text, Take take) // and the separators before it
+void eachWord(std::string_view text, Take take) // calls `take(separators before the word, word)`
 {
     while (!text.empty()) {
         const size_t begin = std::min(text.find_first_not_of(kBetweenWords), text.size());

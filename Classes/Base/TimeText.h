@@ -8,4 +8,4 @@
 std::string clockText(int64_t seconds); // "01:30:05"; hours may exceed 99
 std::string durationText(int64_t seconds); // "2 d", "23 h", "59 min"; minutes are rounded up
 
-float readingSeconds(std::string_view text); // that a player needs to read it, at the pace of subtitles
+float readingSeconds(std::string_view text); // how long a player needs to read the text, at the pace of subtitles

@@ -30,31 +30,31 @@ std::string clearRichTag(std::string_view text);
 // Parts.
 int IndexOf(std::string_view text, std::string_view part, int from = 0); // -1: none
 std::vector<std::string> Split(std::string_view text, std::string_view delimiter); // no empty piece at either end
-void split(std::string_view text, std::string_view delimiter, std::vector<std::string>& pieces); // adds all, empty too
+void split(std::string_view text, std::string_view delimiter, std::vector<std::string>& pieces); // adds empty ones, too
 std::string Replace(std::string_view text, std::string_view from, std::string_view to);
 void trim(std::string& text); // spaces at both ends
 
 // Times: seconds since 1970, shown in local time. The server writes "201405061230" for 6 May 2014, 12:30.
-int64_t stringToDatetime(const std::string& text); // "2014/5/6 12:30:00"; 0: that is no date
+int64_t stringToDatetime(const std::string& text); // "2014/5/6 12:30:00"; 0 if the text isn't a date
 std::string svrDateToShort(std::string_view text); // "14/05/06 12:30"
-bool GetTimeByFormatTimeString(std::string_view text, tm& time); // its month is the written one, 1 to 12
+bool GetTimeByFormatTimeString(std::string_view text, tm& time); // tm_mon is the month as written, 1 to 12
 int64_t GetSecsByFormatTimeString(std::string_view text); // 0 when the text is too short
 double GetDiffSec(tm& a, tm& b); // a - b
 std::string GetElapseTimeDetail(uint64_t from, uint64_t to); // "3 h ago"
 std::string getDayTime(int64_t seconds); // "2014.5.6"
 
 // Numbers.
-std::string GetNumShort(int number); // from 100,000 on in units of ten thousand
+std::string GetNumShort(int number); // numbers from 100,000 on are given in units of ten thousand
 inline std::string getMoneyString(int number)
 {
     return GetNumShort(number);
 }
 const std::string& GetChineseNumBySingleDigit(int number); // the numeral of its last digit
-std::string GetChineseNumByDoubleDigit(int number); // of its last two
+std::string GetChineseNumByDoubleDigit(int number); // the numeral of its last two digits
 
 // Names of pictures.
-std::string AddPlatFormExt(std::string_view name); // with ".png"
-std::string ReplacePlatFormExt(const std::string& name); // cut off behind its ".png"
+std::string AddPlatFormExt(std::string_view name); // appends ".png"
+std::string ReplacePlatFormExt(const std::string& name); // without anything that follows ".png"
 // On this platform a picture's path needs no change.
 inline std::string GetTexturePlatPath(std::string path)
 {

@@ -206,7 +206,7 @@ void BattleActor::SetMaxHp(float percent, bool sync)
         syncRender(true);
 }
 
-// A blow's values may arrive when its attacker is already dying; its base then stays hidden.
+// A blow's values may arrive when its attacker is already dying. The attacker's base then stays hidden.
 void BattleActor::showDizuoLie(bool cracked)
 {
     if (m_life != Life::kAlive || !m_lieNode || (cracked && m_lieShown))

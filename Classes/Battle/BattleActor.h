@@ -20,16 +20,16 @@ struct BATTLE_ACTOR_INIT {
     std::string model = {}; // model and base are among the pictures that the movie has loaded
     std::string bottom = {};
     std::string crack1 = {}, crack2 = {}; // the base as it cracks
-    std::string icon = {}; // on the base
+    std::string icon = {}; // the element's icon, shown on the base
     std::string crackFile = "publish/Card/dizuo_p_lie.ccbi";
     int assist = -1; // the general who steps in for it
     float ratio = 1; // scale of the card
     int zOrder = 0;
     bool mirror = false;
-    int formation = -1; // a formation map; -1: its side's
+    int formation = -1; // the formation map in which it stands; -1: its side's
 };
 
-enum EMIT_TYPE { kOneDart, kThreeDarts }; // for each hit
+enum EMIT_TYPE { kOneDart, kThreeDarts }; // what is thrown for each hit
 enum ACTOR_BUFF_OP { kAddBuff, kRemoveBuff };
 enum ACTOR_FONT_TYPE {
     kComboFont,
@@ -37,7 +37,7 @@ enum ACTOR_FONT_TYPE {
     kParryFont,
     kStrikeBackFont,
     kCriticalFont,
-    kBareCriticalFont, // these two have no afterimage
+    kBareCriticalFont, // this one and the next have no afterimage
     kBareStrikeBackFont,
 };
 
@@ -55,7 +55,7 @@ public: // nothing in the game uses getMaxHp, getRescue or getMoveNode
     enum State { kIdle, kBusy, kDead };
 
     static BattleActor* create(int slot, int id) { return engine::make<BattleActor>(slot, id); }
-    bool init(int slot, int id); // a general, from 10000 on an NPC
+    bool init(int slot, int id); // `id`: a general's, or from 10000 on an NPC's
     void InitCard(const BATTLE_ACTOR_INIT& init); // puts it into the movie's scene; without it the actor is invisible
     BattleActor();
     ~BattleActor() override; // removes its nodes from the field
@@ -69,7 +69,7 @@ public: // nothing in the game uses getMaxHp, getRescue or getMoveNode
     void SetAttributes(float hp, float rescue);
     void SetHp(float hp);
     float getHp() const { return m_hp; }
-    void SetMaxHp(float percent, bool sync); // sync: on the render card, too
+    void SetMaxHp(float percent, bool sync); // `sync`: also updates the render card
     float getMaxHp() const { return m_maxHp; }
     void SetRescue(float percent, float delay); // the gauge that fills until its assist can be called
     float getRescue() const { return m_rescue; }
@@ -81,9 +81,9 @@ public: // nothing in the game uses getMaxHp, getRescue or getMoveNode
     bool IsFinished() const { return m_state != kBusy; }
     bool IsDie() const { return m_state == kDead; }
     bool IsDodge() const { return m_dodge; }
-    void busyFor(float seconds); // then DoEnd
+    void busyFor(float seconds); // keeps the actor busy for so long, then calls DoEnd
     void DoEnd(); // ends a move: the actor is idle, or begins to die
-    void stopAllActions(); // and cancels its pending cues
+    void stopAllActions(); // also cancels its pending cues
 
     // What happens when its move ends.
     void setWillDie(bool willDie) { m_willDie = willDie; }
@@ -97,7 +97,7 @@ public: // nothing in the game uses getMaxHp, getRescue or getMoveNode
     void Attack(BattleActor& target, const std::string& timeline, int hits, const std::string& sound, bool struckBack);
     void Emit(const BattleActor& target, const std::string& dartFile, int hits, EMIT_TYPE type, bool struckBack);
     void Chant(float crouch, float hold);
-    bool isAway() const { return m_host; } // at the target of its blow
+    bool isAway() const { return m_host; } // it stands at the target of its blow
     void goHome();
 
     // Reactions to blows.
@@ -142,7 +142,7 @@ public: // nothing in the game uses getMaxHp, getRescue or getMoveNode
 private:
     struct Melee {
         engine::WeakRef<BattleActor> target;
-        engine::Point offset; // where it lands, from the target
+        engine::Point offset; // where the dart lands, relative to the target
         std::string timeline, sound;
     };
     struct Throw {

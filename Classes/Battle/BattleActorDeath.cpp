@@ -25,12 +25,12 @@ Action* fadeBack()
     return Sequence::create(TintTo::create(16 * kBeat, 255, 255, 255), FadeIn::create(4 * kBeat));
 }
 
-Action* shiver() // ten beats
+Action* shiver() // lasts ten beats
 {
     return tremble(5, kBeat, 4);
 }
 
-Action* collapse() // eleven
+Action* collapse() // lasts eleven beats
 {
     return Sequence::create(shiver(), MoveBy::create(kBeat, { 0, -10 }));
 }

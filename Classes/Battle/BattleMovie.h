@@ -62,7 +62,7 @@ public: // nothing in the game uses isOwnSide, getSections, GetRound or getPetAc
     void reset(bool full); // cancels everything that is pending; `full`: drops the record, too
     void ReleaseData(); // when the login ends: cancels the first battle, too
 
-    bool isInBattle() const { return m_inBattle; } // one with a record from the server
+    bool isInBattle() const { return m_inBattle; } // from the arrival of a server's record until the player leaves
     void setInBattle(bool inBattle) { m_inBattle = inBattle; }
     void setCachePveCharacterLevel(int level) { m_levelBefore = level; }
     int getCharacterLevelForBattle() const; // for a stage, the level before its reward
@@ -74,9 +74,9 @@ public: // nothing in the game uses isOwnSide, getSections, GetRound or getPetAc
     BattleActor* CreateBattleActor(const BattleGeneralInfo& general, int mapId = -1, bool stroke = false);
     BattleActor* GetBattleActor(int slot) const; // or null
     void RemoveBattleActor(int slot);
-    void ShowAllBattleActor(); // those alive
+    void ShowAllBattleActor(); // shows only those alive
     void HideAllBattleActor();
-    bool isAllEnemyDie() const; // of the last wave
+    bool isAllEnemyDie() const; // whether all enemies of the last wave are dead
     static int ChangePosForPVP(int slot) { return mirroredSlot(slot); }
     static engine::Point GetPositionByFamation(int position, bool ownSide, int mapId); // position: 0 to 14
 
@@ -103,7 +103,7 @@ public: // nothing in the game uses isOwnSide, getSections, GetRound or getPetAc
 
     // Battles that aren't shown
     void playDrama(int stage); // a stage of the current map: plays its story in place of a fight
-    void setBatState(); // finished, and still so after the next reset
+    void setBatState(); // marks the battle as finished; the next reset keeps that
     void BatchBattle();
 
     // The buttons of the result and defeat dialogs
@@ -111,10 +111,10 @@ public: // nothing in the game uses isOwnSide, getSections, GetRound or getPetAc
     void onAgain();
     void onNext();
     void onReplay();
-    void onPartten(); // the formation
-    void onEquipOpt(); // the bag
-    void onXiulian(); // practice
-    void onJiejie(); // the barrier
+    void onPartten(); // opens the formation
+    void onEquipOpt(); // opens the bag
+    void onXiulian(); // opens the practice of generals
+    void onJiejie(); // opens the wards
 
 private:
     // The parts of a record that are kept until the next one.
@@ -123,7 +123,7 @@ private:
         int stage = 0;
         std::bitset<32> flags;
         int totalWaves = 1, totalTurns = 8;
-        int enemies = 0; // of all waves
+        int enemies = 0; // how many enemies all waves have
         std::vector<std::unique_ptr<Section>> sections;
         std::unique_ptr<Section> finalState; // played only after a skip
         std::array<std::optional<int>, 2> pets; // the first pet of the lower and of the upper side

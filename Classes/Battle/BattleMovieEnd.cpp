@@ -35,7 +35,7 @@ static void takeWayBack(eBattleType type)
         way.tell(results->getHasReceived() && results->getResultFlag() > 0);
 }
 
-static bool isOnStage(int stage) // of the campaign's very first map
+static bool isOnStage(int stage) // a stage of the campaign's very first map
 {
     auto place = PveManager::Instance()->getCurrentLocation();
     return place.chapter == 0 && place.map == 0 && place.stage == stage;

@@ -14,8 +14,8 @@ struct Figure {
     // Pictures, as paths
     std::string model, mask; // only generals have a mask
     std::string bottom, crack1, crack2; // the pedestal, whole and cracked
-    std::string icon; // its element's, on the pedestal
-    std::string head; // in the speed order; empty when its row names none
+    std::string icon; // the icon of its element, shown on the pedestal
+    std::string head; // the portrait in the speed order; empty when the table's row names none
     float scale = 1;
     bool mirror = false;
 

@@ -33,7 +33,7 @@ struct ScriptedStep {
 constexpr struct { uint32_t id; int8_t slot; } kFirstBattleCast[] = {
     { 125, 1 },    { 85, 3 },     { 95, 7 },     { 121, 10 },   { 103, 14 },   // the player's side
     { 10001, 15 }, { 10002, 19 }, { 10003, 26 }, { 10004, 28 }, { 10005, 17 }, // the second wave
-    { 10006, 15 }, { 10007, 19 }, { 10008, 21 }, { 10009, 23 }, { 10010, 27 }, // the first
+    { 10006, 15 }, { 10007, 19 }, { 10008, 21 }, { 10009, 23 }, { 10010, 27 }, // the first wave
 };
 
 const std::vector<ScriptedStep>& firstBattleSteps()
@@ -49,7 +49,7 @@ const std::vector<ScriptedStep>& firstBattleSteps()
         { 0,  909, { 21, 100 }, { { 1, 85, -3910 }, { 1, 70, -3910 } } },
         { 0,  910, { 27, 100 }, { { 1, 40, -4003 } } },
         { 0,  901, { 7, 100 },  { { 19, 0, -5128 } } },
-        // Its second turn
+        // The first wave's second turn
         { 4,  65,  { 1, 40 },   { { 21, 0, -12408 }, { 23, 0, -10312 }, { 27, 0, -11706 } } },
         // The second wave
         { 6,  16,  { 17, 100 }, { { 1, 100 } }, { { 0, { 1 } } } },
@@ -66,7 +66,7 @@ const std::vector<ScriptedStep>& firstBattleSteps()
                                 { { 22, { 15 } }, { 22, { 17 } }, { 22, { 19 } }, { 22, { 26 } }, { 22, { 28 } } } },
         { 0,  129, { 19, 60 },  { { 17, 80 } }, { { 47, { 17 } } } },
         { 0,  -1,  {},          {}, { { 11, { 1, 10, -3840 }, 1 } } },
-        // Its second turn
+        // The second wave's second turn
         { 0,  730, { 14, 100 }, { { 15, 20, -8803 }, { 17, 60, -8720 }, { 19, 20, -8542 }, { 26, 0, -8930 },
                                   { 28, 0, -9020 } } },
         { 0,  721, { 10, 100 }, { { 15, 0, -11320 } } },
@@ -74,7 +74,7 @@ const std::vector<ScriptedStep>& firstBattleSteps()
         { 0,  901, { 7, 100 },  { { 17, 60, -1 } } },
         { 0,  993, { 17, 60 },  { { 1, 0, -20430 }, { 3, 0, -21250 }, { 7, 5, -19870 }, { 10, 0, -22430 },
                                   { 14, 0, -20352 } } },
-        // Its third turn
+        // The second wave's third turn
         { 8,  130, { 7, 5 },    { { 17, 20, -13897 } } },
     };
     return steps;

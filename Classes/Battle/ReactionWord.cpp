@@ -36,7 +36,8 @@ Point readablePlace(Point onField, float width)
 
 Point titlePlace(Point onField, float width)
 {
-    constexpr float kPets = 84, kSpeedOrder = 122, kSpeedOrderHeight = 480; // its handle, while it's open
+    // How far the pets and the open speed order's handle reach into the field, and the height at which the handle is.
+    constexpr float kPets = 84, kSpeedOrder = 122, kSpeedOrderHeight = 480;
     const bool besideHandle = std::abs(onField.y - kSpeedOrderHeight) < 64;
     return readablePlace(onField, width + 2 * (besideHandle ? kSpeedOrder : kPets));
 }

@@ -13,7 +13,7 @@ enum class eBattleType : uint16_t;
 //     wayBack(eBattleType::arena).tell = [](bool won) { PinjianManager::Instance()->battleComplete(won); };
 struct WayBack {
     std::function<void()> leave = {}; // changes the screens
-    std::function<void(bool won)> tell = {}; // after that
+    std::function<void(bool won)> tell = {}; // called after `leave`: what the feature's manager must do
     std::function<void()> again = {}; // called after `leave`: requests the same fight; if empty, the player must
 };
 

@@ -17,7 +17,7 @@ class ZQCCBNode;
 //     again->playTimeLineFromName("fadein");
 class AniLabelButton : public engine::Node {
 public: // nothing in the game uses playTimeLineFromName, setBtnIcon or removeCallBack
-    static AniLabelButton* create() { return engine::make<AniLabelButton>(); } // still empty
+    static AniLabelButton* create() { return engine::make<AniLabelButton>(); } // has no button until `initWithFile`
     // Creates and sets up a button in one call. Null without a target, or when the file can't be read.
     static AniLabelButton* bindBtnCallBack(
         const std::string& path, engine::Object* target, const DisplayText& label, const Handler::OnPress& deed);
@@ -28,7 +28,7 @@ public: // nothing in the game uses playTimeLineFromName, setBtnIcon or removeCa
     void setBtnIcon(const std::string& path); // the picture of the button; a missing one changes nothing
     void setTouchPriority(int priority);
     void setCallBack(const Handler::Press& handler, int events = engine::kTouchUpInside);
-    void removeCallBack(const Handler::Press& handler); // from "up inside"
+    void removeCallBack(const Handler::Press& handler); // only from the event kTouchUpInside
     engine::Button* getButton() const { return m_button; }
 
 private:

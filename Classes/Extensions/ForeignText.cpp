@@ -23,7 +23,7 @@ std::string wholeCharacters(std::string_view text, size_t most)
 
 void showForeignLine(ZQCCBNode& file, const std::string& label, std::string_view text, float width)
 {
-    constexpr size_t kMostOnALine = 160; // of the narrowest letters, across the screen
+    constexpr size_t kMostOnALine = 160; // letters; not even the narrowest fill the screen's width with more
     auto letters = utf8::decode(text).substr(0, kMostOnALine);
     blankBreaks(letters);
     file.with<Label>(label, [&](Label& shown) {

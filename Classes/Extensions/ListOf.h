@@ -22,14 +22,14 @@
 template <class Cell>
 struct ListOf {
     std::string file = {}; // for rows that need no class of their own: ListOf<SceneCell>
-    engine::Size cellSize = {}; // none: that of the view
+    engine::Size cellSize = {}; // if not set, a cell is as large as the view
     std::function<engine::Size(int index)> sizeOf = {}; // if rows differ in size
     engine::TableView::Order order = engine::TableView::TopDown;
     std::function<int()> count;
     std::function<void(Cell& cell, int index)> fill;
-    std::function<void(Cell& cell, int index)> touched = {}; // with the click sound of a button
-    std::function<void(Cell& cell, int index)> selected = {}; // a pager has stopped there, or after selectCellByIndex
-    std::function<void(Cell& cell)> unhighlighted = {}; // the finger has moved or lifted; before a button's handler
+    std::function<void(Cell& cell, int index)> touched = {}; // on a tap; a click sound is played, too
+    std::function<void(Cell& cell, int index)> selected = {}; // when a pager stops at it, or selectCellByIndex shows it
+    std::function<void(Cell& cell)> unhighlighted = {}; // when the finger moves or lifts, before any button's handler
     std::function<void()> scrolled = {};
     engine::WeakRef<engine::Node> ifEmpty = {}; // shown while there are no rows
 };

@@ -57,7 +57,7 @@ void ZQCursorTextField::insertText(const char* bytes, int count)
     changed();
 }
 
-// False: the field is full.
+// Returns false if the field is full.
 bool ZQCursorTextField::insertOneChar(const std::string& character)
 {
     auto text = getText();

@@ -20,8 +20,8 @@ public: // nothing in the game uses setText
     bool init(const std::string& placeholder, const std::string& font, float fontSize, engine::Size dimensions);
 
     void setInputDelegate(ZQCursorTextFieldDelegate* delegate) { m_listener = delegate; }
-    void setMaxBytes(int characters) { m_most = characters; } // 0, as at first: takes nothing
-    int getInputLen() const { return charCount(); } // with the line breaks
+    void setMaxBytes(int characters) { m_most = characters; } // the limit is 0 at first: the field takes no input
+    int getInputLen() const { return charCount(); } // counts line breaks, too
     void setText(const std::string& text) { setString(text); }
 
     void openIME() { attach(); }

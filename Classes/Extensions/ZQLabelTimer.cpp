@@ -12,12 +12,14 @@
 using namespace engine;
 
 namespace {
-constexpr float kJitter = 0.5f; // seconds by which clock and frames may differ; adding up such differences runs fast
+// Seconds by which the clock may be ahead of the frame times before it counts. If smaller differences counted, they
+// would add up, and the countdown would run fast.
+constexpr float kJitter = 0.5f;
 }
 
 void ZQLabelTimer::setCountDown(int seconds)
 {
-    // A caller may set the same end again, with seconds that begin at other moments. The countdown just goes on then.
+    // A caller may set the same end time again, rounded to a different second. The countdown just goes on then.
     const int left = m_left - int(Clock::steady() - m_lastTick); // in the background there are no ticks
     if (left > 0 && seconds > 0 && std::abs(left - seconds) <= 1)
         return show();

@@ -4,7 +4,7 @@
 
 class ILabelTimerListener : public engine::Delegate {
 public:
-    virtual void onTimeOver(int tag) = 0; // the label's
+    virtual void onTimeOver(int tag) = 0; // `tag` is the label's
 };
 
 enum LABLE_TIMER_TYPE { kTimerClock, kTimerWords, kTimerSeconds }; // 01:30:05, 01h30min05s, 5405s
@@ -14,7 +14,7 @@ class ZQLabelTimer : public engine::Label {
 public:
     static ZQLabelTimer* create() { return engine::make<ZQLabelTimer>(); }
 
-    void setCountDown(int seconds); // restarts, unless only a second differs; 0 ends within a second
+    void setCountDown(int seconds); // ignored if the time left differs by at most a second; 0 ends within a second
     int getCountDown() const { return m_left; }
     void setType(LABLE_TIMER_TYPE type) { m_type = type; }
     void setListener(ILabelTimerListener* listener) { m_listener = listener; }

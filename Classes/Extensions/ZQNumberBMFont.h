@@ -4,7 +4,7 @@
 
 class ZQNumberBMFontDelegate : public engine::Delegate {
 public:
-    virtual void valueChange(engine::Node* label) { } // also at each step of a roll
+    virtual void valueChange(engine::Node* label) { } // also called at each step of a rolling number
     virtual void animationFinish(engine::Node* label) { }
 };
 

@@ -9,7 +9,7 @@
 using namespace engine;
 
 namespace {
-constexpr float kFlick = 5; // points of the last move
+constexpr float kFlick = 5; // points; a last move of the finger by this much turns the page
 constexpr float kSnapTime = 0.15f;
 }
 

@@ -13,7 +13,7 @@ static std::map<std::string, int> plistReferenceMap; // users, by sheet
 // frames that the new ones share.
 static std::map<std::string, int> formerUsers;
 
-// False when it had no user.
+// Returns false if the sheet had no user.
 static bool dropUser(std::map<std::string, int>& users, const std::string& plist)
 {
     auto sheet = users.find(plist);

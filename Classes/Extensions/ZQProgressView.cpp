@@ -20,7 +20,7 @@ void ZQProgressView::setFrame(SpriteFrame* frame)
     if (!frame)
         return log("ERROR: SpriteFrame NULL");
     getSprite()->initWithFrame(frame);
-    setSprite(getSprite()); // takes its size
+    setSprite(getSprite()); // adopts the sprite's new size
     setPercentage(0);
 }
 

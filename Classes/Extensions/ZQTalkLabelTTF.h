@@ -36,7 +36,7 @@ public: // nothing in the game uses isRich
     bool isMsgOver() const { return m_over; }
     int getTotMsgLen() const { return m_length; }
 
-    void setDimensions(engine::Size size); // of the text; the touch area is a little larger
+    void setDimensions(engine::Size size); // the text's; the touch area is a little larger
     void setTouchPreferSize(engine::Size size) { m_button->setPreferredSize(size); }
     void setTouchAnchor(engine::Point anchor) { m_button->setAnchorPoint(anchor); }
     void setTouchEnable(bool enable) { m_button->setTouchEnabled(enable); }
@@ -48,16 +48,16 @@ public: // nothing in the game uses isRich
     void setVerticalAlignment(int alignment) { m_label->setVerticalAlignment(alignment); }
 
     void setColor(engine::Color color) override { m_label->setColor(color); }
-    void setAnchorPoint(engine::Point anchor) override; // the text's
-    engine::Size getContentSize() const override; // the text's
+    void setAnchorPoint(engine::Point anchor) override; // applies to the text
+    engine::Size getContentSize() const override; // size of the text
 
 private:
     void removeTexts();
     void updateString(float);
     void onClick(engine::Object*, int);
 
-    engine::Ref<engine::Label> m_label; // of plain messages
-    engine::Ref<ZQText> m_text; // the rich one
+    engine::Ref<engine::Label> m_label; // shows plain messages
+    engine::Ref<ZQText> m_text; // shows rich messages
     engine::Ref<engine::Button> m_button;
     engine::WeakRef<ITalkLabelListener> m_listener;
     std::string m_message;

@@ -72,7 +72,7 @@ void ZQText::parse(std::string_view markup, Color color)
 {
     struct End {
         std::string_view marker;
-        bool isMissing = false; // from here on: texts full of open elements aren't searched again and again
+        bool isMissing = false; // in the rest of the text, which then needn't be searched for every open element
     } stringEnd { "</S>" }, iconEnd { "</I>" };
     auto lengthTo = [&](End& end) {
         size_t at = end.isMissing ? markup.npos : markup.find(end.marker);

@@ -27,12 +27,12 @@ public: // nothing in the game uses CreateVertical or getNodeCnt
     static ZQText* CreateByStory(const std::string& markup, int width, int fontSize, int color);
     bool UpdateByStory() { return type(1); }
     void UpdateByStoryAll(unsigned limit) { type(limit > 0 ? limit - 1 : 0); } // at most limit - 1 steps at once
-    int getStrLen() const; // all steps, except those of empty strings
+    int getStrLen() const; // number of typing steps, without those for empty strings
     int getNodeCnt() const { return int(m_nodes.size()); }
 
     engine::Size GetContentSize() const; // the width that was asked for, and the height of all lines
     engine::Size getContentSize() const override { return GetContentSize(); }
-    int GetMaxWidth() const { return m_lines.maxWidth; } // the widest line's
+    int GetMaxWidth() const { return m_lines.maxWidth; } // width of the widest line
 
     // Marks a text as the system's own. Only its links may open web pages and send commands to the server, so never
     // mark a text that contains a player's words or name as markup.

@@ -27,19 +27,19 @@ struct TextLines {
     engine::Node* parent; // gets the labels and icons
     engine::Menu* menu; // gets the links
     int width, fontSize; // width 1 or less: a line ends only where the text says so
-    int maxHeight = 0; // what would lie below isn't placed; 0 and less: no limit
+    int maxHeight = 0; // pieces below this height aren't placed; 0 and less: no limit
     bool typing = false; // links aren't underlined
     std::function<void(engine::Object* tapped, const std::string& link)> follow = {};
 
     int x = 0, y = 0; // where the next piece goes
     int maxWidth = 0; // the widest line's end
-    std::vector<engine::WeakRef<engine::Node>> pieces = {}; // what was placed
+    std::vector<engine::WeakRef<engine::Node>> pieces = {}; // the labels and icons placed so far
 
     int lineHeight() const { return fontSize + 5; }
     void newLine();
     void moveTo(int right);
     bool hasRoom() const;
-    engine::Callback<void(engine::Object*)> follower(const std::string& link) const; // for a menu item
+    engine::Callback<void(engine::Object*)> follower(const std::string& link) const; // opens the link
 };
 
 // One element of a rich text. The markup:

@@ -46,7 +46,7 @@ public:
     void blockClose() { ++m_closeBlockers; }
     void unblockClose() { --m_closeBlockers; }
 
-    // From the server's message that the player has entered, until the connection is lost, a kick or a logout.
+    // True from the server's message that the player has entered until a lost connection, a kick or a logout.
     bool isInGame() const { return m_inGame; }
     void setInGame(bool inGame) { m_inGame = inGame; }
 
@@ -55,7 +55,7 @@ public:
     void ReleaseData();
 
     // The connection. `then` gets 0 or the error in a later frame, or isn't called if another connection or
-    // `DisConnect` comes first. The first two show the waiting layer, and a tip when they fail.
+    // `DisConnect` comes first. The first two functions show the waiting layer, and a tip when they fail.
     using Connected = std::function<void(int error)>;
     void CreateConnect(bool alternative, Connected then); // to the login server
     void CreateConnectPlat(Connected then); // to the next game server of the list; -1 at once when none is left

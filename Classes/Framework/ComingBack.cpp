@@ -10,7 +10,7 @@
 
 using namespace engine;
 
-// By the line of code that registered it, since a feature may be added more than once.
+// Actions by the line of code that registered them, so that a feature that is added again doesn't register them twice.
 using Deeds = std::map<std::pair<std::string, unsigned>, std::function<void()>>;
 
 static Deeds& allThatTakeBack()
@@ -27,7 +27,7 @@ static Deeds& allThatDropGone()
 
 static int returns = 0;
 static bool toldAnew = false;
-static bool toldAll = false; // false: only some of what the player has missed
+static bool toldAll = false; // false: the server resends only a part of what the player has missed
 
 static void doAll(const Deeds& deeds)
 {

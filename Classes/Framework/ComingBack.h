@@ -80,9 +80,9 @@ private:
 };
 
 // For the code that makes the connection
-void loseAnswers(); // before reconnecting
-void reopenScreens(); // after reconnecting
-void answerCame(); // a reply has come; the first one ends the resending
-void allIsTold(); // the server is resending everything, not only changes
-void showMissed(); // everything has been resent
-void refreshScreens(); // all that are open
+void loseAnswers(); // called before reconnecting
+void reopenScreens(); // called after reconnecting
+void answerCame(); // called for each reply; the first one ends the resending
+void allIsTold(); // called when the server resends everything, not only changes
+void showMissed(); // called when everything has been resent
+void refreshScreens(); // refreshes all open screens

@@ -2,7 +2,7 @@
 
 #include "Framework/ZQSceneManager.h"
 
-// For the sources of this folder. Null before the first scene.
+// The current scene, for the sources of this folder. Null before the first one.
 inline ZQScene* scene()
 {
     return ZQSceneManager::Shared()->CurrScene();

@@ -177,7 +177,7 @@ void ZQTipManager::UpdateWaitingLayer()
     if (m_pending > 0 && int64_t(Clock::steady()) - m_waitingSince > kLongestWait) {
         log("No answer for %d s", kLongestWait);
         StopWaiting();
-        NetworkScene::Instance()->removeFromParent(); // its attempts are over
+        NetworkScene::Instance()->removeFromParent(); // ends the attempts to reconnect
         if (game->isInGame()) {
             NetworkScene::Instance()->ShowErrorDialog();
         } else if (!m_dialog || !m_dialog->content().outlastsScene) { // else the player is still being asked
@@ -186,7 +186,7 @@ void ZQTipManager::UpdateWaitingLayer()
         }
     }
     if (m_pending > 0)
-        return coverScene(kWheel); // another scene may have begun
+        return coverScene(kWheel); // a new scene may have replaced the one that was covered
     m_waiting = false;
     if (scene())
         scene()->getNetWaitingLayer()->removeAllChildren();

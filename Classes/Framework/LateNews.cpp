@@ -31,7 +31,7 @@ bool isReason(DataPacket& packet)
 
 }
 
-// Since the last request
+// The commands received since the last request.
 static std::set<unsigned> heardSince;
 static bool isAnswerDue = false;
 static struct {

@@ -23,6 +23,6 @@ void awaitNews(ServerCommand news);
 bool areNewsAwaited(ServerCommand news);
 
 // For the code that makes the connection
-void expectNothingYet(); // a request is on its way
-void newsCame(DataPacket& packet); // called before its handler
+void expectNothingYet(); // called when a request is made
+void newsCame(DataPacket& packet); // called for each packet, before its handler
 void showLateNews(); // once a tick, after all received packets were handled

@@ -15,7 +15,7 @@ struct stHighlightMsgUnit;
 class ResultTip : public ZQCCBNode {
 public:
     static ResultTip* create(const DisplayText& headline, const DisplayText& detail = "");
-    static ResultTip* create(std::span<const CProto::stHighlightMsgUnit> lines); // the first two count
+    static ResultTip* create(std::span<const CProto::stHighlightMsgUnit> lines); // only the first two lines are shown
     static ResultTip* ofServer(); // the lines that the server sent last
 
     // Shows a tip in the middle of a screen until it has played. It replaces the previous one, and may be null.

@@ -19,7 +19,7 @@ class SceneOwnerBase : public MDataReceiveHandler {
 public:
     ZQCCBNode* scene() const { return m_scene; } // its setters take the names of members
 
-    // A member, for what the setters can't do. Don't keep it: ask again.
+    // A member of the scene file, for what the setters can't do. Don't store it: call this again.
     template <class T = engine::Node>
     T& node(const std::string& name) const
     {
@@ -32,8 +32,8 @@ public:
     {
         bind({ { button, deed, events } });
     }
-    // An edit box: how many characters can be typed, and what happens when the typing ends. The action may take the
-    // text.
+    // Sets how many characters can be typed into an edit box, and what happens when the typing ends. The action may
+    // take the text.
     void bindInput(const std::string& box, int longest, const Deed<const std::string&>& typed);
 
     // Shows another scene file, centred on a holder's origin. A holder has one at a time: placing the same file again

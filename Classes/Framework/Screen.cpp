@@ -49,7 +49,8 @@ void Screen::ask(const Dialog& dialog)
             button->action = Deed<>([action = button->action] { action(); }).on(this);
     auto* tips = ZQTipManager::Instance();
     tips->ShowDialog(own);
-    if (auto* open = tips->getDialog(); open && !open->content().outlastsScene) // else it isn't this screen's
+    // An open dialog that outlasts its scene isn't this screen's: it has kept the new one from opening.
+    if (auto* open = tips->getDialog(); open && !open->content().outlastsScene)
         m_dialog = open;
 }
 

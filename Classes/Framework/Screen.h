@@ -63,7 +63,7 @@ public:
     void tellGuideOnEnter(std::initializer_list<const char*> listsToHold = {});
     void holdForGuide(std::initializer_list<const char*> lists); // the same, without notifying the guide
 
-    void onEnter() override; // listens, then `refresh`, then the guide
+    void onEnter() override; // starts listening, calls `refresh`, then notifies the guide
     void onExit() override;
 
 private:

@@ -13,7 +13,7 @@ public:
         std::string holder;
         DisplayText caption = "";
         std::string page = {}; // a member that is shown with this tab only
-        std::function<bool()> mayOpen = {}; // false: the old one stays
+        std::function<bool()> mayOpen = {}; // false: the old tab stays selected
         std::string button = {}; // for a tab that the screen's own file contains: nothing is placed then
         int events = engine::kTouchUpInside;
     };
@@ -26,7 +26,7 @@ public:
     void setUp(SceneOwnerBase& owner, std::vector<Tab> tabs, const Deed<int>& opened, const ButtonFile& file = kTab);
 
     void open(int index); // as if it was tapped
-    void select(int index); // only shows it
+    void select(int index); // only shows the tab as selected, without running the action
     int selected() const { return m_selected; }
     ZQCCBNode& fileOf(int index) const { return *m_files.at(size_t(index)); } // for its badge
     void showCount(int index, int count, int most = 9) const; // on a kCountingTab: nothing for 0, "N" for too many

@@ -71,7 +71,7 @@ ZQView* ViewRegistry::CreateView(unsigned viewId)
     log("Screen %d: %s", viewId, typeName(typeid(*view)));
     AudioManager::Instance()->PlayMusic(view->music(), true);
     view->setPosition(CGame::Instance()->getScreenScale());
-    if (viewId != kStoryView || CGame::Instance()->getBorderType() != kTallPhone) // a story draws its own there
+    if (viewId != kStoryView || CGame::Instance()->getBorderType() != kTallPhone) // a story draws its own border there
         addBorder(*view);
     return view;
 }

@@ -31,5 +31,5 @@ bool has(unsigned viewId); // false, and a flaw, for a number without a screen
 // picture that fills the borders. Null when there's no such screen, or its scene file is missing.
 ZQView* CreateView(unsigned viewId);
 
-void addBorder(engine::Node& parent); // pictures for the bands around a screen
+void addBorder(engine::Node& parent); // adds the pictures that fill the bands around a screen
 }

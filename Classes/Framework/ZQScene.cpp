@@ -77,7 +77,7 @@ bool ZQScene::init(int sceneId)
 void ZQScene::onEnter()
 {
     Scene::onEnter();
-    restFinger(); // the bar appears where a battle's "Next" was
+    restFinger(); // a second tap on a battle's "Next" would press the bar, which appears there
 }
 
 void ZQScene::onExit()
@@ -114,7 +114,7 @@ void ZQScene::visit()
         }
         behind.push_back(popup);
     }
-    std::erase_if(hidden, [](Node* node) { return !node || !node->isVisible(); }); // some popups have no shade
+    std::erase_if(hidden, [](Node* node) { return !node || !node->isVisible(); }); // some popups show no mask layer
     for (auto* node : hidden)
         node->setVisible(false);
     Scene::visit();
@@ -215,7 +215,7 @@ bool ZQScene::ChangeView(unsigned viewId)
     if (view) {
         m_views->removeAllChildren();
         m_views->addChild(view);
-        restFinger(); // "Buy" may lie where "Mystic Shop" was
+        restFinger(); // a second tap on "Mystic Shop" might press "Buy", which lies there
         if (m_topBar)
             m_topBar->setVisible(viewId == kHomeView || viewId == kCampaignMapView);
     }

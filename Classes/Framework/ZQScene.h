@@ -25,7 +25,7 @@ public:
     void ClosePopup(unsigned viewId); // the oldest with that id; 0: the top one
     void closePopup(ZQView& popup); // this very one
     void PopToRootView(); // closes all popups
-    void PopToView(unsigned viewId); // and changes the view; the old one isn't notified that it's on top again
+    void PopToView(unsigned viewId); // the same, then changes the view; the old view isn't notified that it's on top
     ZQView* TopView() const; // the top popup, else the main view, or null
     ZQView* GetViewByID(unsigned viewId) const; // popups first, oldest first
 

@@ -9,7 +9,7 @@ class ZQSceneManager {
 public:
     static ZQSceneManager* Shared();
 
-    ZQScene* CurrScene() const; // null before the first; on stage from the next frame on
+    ZQScene* CurrScene() const; // null before the first scene; a new one is on stage from the next frame on
     int CurrSceneID() const; // 0: none
     bool hasScene() const { return m_current.get() != nullptr; }
 

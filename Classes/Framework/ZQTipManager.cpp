@@ -141,7 +141,7 @@ void ZQTipManager::ShowCenterTip(const DisplayText& text, float seconds)
 {
     m_centerTipTime = seconds;
     if (m_centerTips.empty())
-        m_centerTurnEnds = 0; // it replaces the one that is shown; tips that come together take turns
+        m_centerTurnEnds = 0; // the new tip replaces the shown one; only tips that come together take turns
     else if (m_centerTips.back() == text.str())
         return;
     if (m_centerTips.size() >= kWaitingCenterTips)
@@ -163,7 +163,7 @@ bool ZQTipManager::showCenterTip(const std::string& text)
     node->setPosition(kGameMiddle);
     view->addChild(node, kCenterTipZ);
     node->runAnimationByName("Default Timeline");
-    const float needed = 1 + readingSeconds(text); // it takes a moment to notice it
+    const float needed = 1 + readingSeconds(text); // a second to notice the tip
     m_centerTurnEnds = Clock::steady() + needed;
     removeAfter(node, std::max(m_centerTipTime, needed));
     return true;

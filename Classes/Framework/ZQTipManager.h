@@ -62,16 +62,16 @@ public: // nothing in the game uses CloseCenterTip or SetDialogPosition
     // A line that runs through a strip at the top; others wait for their turn. It runs `clipWidth` further than its own
     // length; 0: the usual distance.
     void ShowTopTip(const std::string& text, int clipWidth = 0, bool rich = false);
-    void CloseTopTip(); // and drops those that wait
+    void CloseTopTip(); // also drops the tips that wait
     void SetTickerPosition(engine::Point position);
-    void SetBlockTipShow(bool block) { m_blocked = block; } // tips wait meanwhile
+    void SetBlockTipShow(bool block) { m_blocked = block; } // true: all tips wait
 
     // A title with a line of content that flash up.
     void ShowAwardEffect(const DisplayText& title, const std::string& content, std::optional<engine::Point> place = {},
         float seconds = 1);
     void ShowHighlightTip(ZQView* view = nullptr); // the server's last headline; notifies the view when it has ended
     void ResetEffectCallbackView() { m_highlightView = nullptr; }
-    void showCustomAwardTip(engine::Node* awards); // an AwardView, in the middle
+    void showCustomAwardTip(engine::Node* awards); // shows an AwardView in the middle of the screen
 
     // A bubble with a text; closes at the next touch. No size: as large as the text.
     ZQTipBox* ShowTipAdapt(const std::string& text, engine::Point position, bool rich, engine::Point anchor,
@@ -87,12 +87,12 @@ public: // nothing in the game uses CloseCenterTip or SetDialogPosition
     ModalDialog* getDialog() const { return m_dialog; } // the open one, or null
     void SetDialogText(const std::string& text, DIALOG_TEXT_TYPE type);
     void SetDialogPosition(engine::Point position);
-    int dialogValue = 0; // that of the last dialog; stays until it's changed
+    int dialogValue = 0; // the last dialog's `value`; stays until it's changed
 
     void ShowConfrimDialog(
         const DisplayText& text, DIALOG_TEXT_TYPE type = kPlainText, const engine::Callback<void()>& action = {});
-    void ShowKickOffConfirmDialog(const std::string& text); // back to the title screen
-    // For the resource update; `parts` is its size
+    void ShowKickOffConfirmDialog(const std::string& text); // its button leads back to the title screen
+    // For the resource update; `parts` is the number of parts to download.
     void ShowUpdateDialog(int parts, const engine::Callback<void()>& update, const engine::Callback<void()>& cancel);
     void ShowNoStorangeError(int parts);
     void ShowUpdateError(const DisplayText& text, const engine::Callback<void()>& retry);
@@ -101,7 +101,7 @@ public: // nothing in the game uses CloseCenterTip or SetDialogPosition
     // The waiting layer stays until each call has been matched by a CloseWaitingLayer. After 30 s without a new call
     // the player may connect again, or is logged out.
     void ShowWaitingLayer();
-    void ShowLoginWaitingLayer(); // the whole screen, with a hint
+    void ShowLoginWaitingLayer(); // covers the whole screen, and shows a hint
     void CloseWaitingLayer(); // any thread
     void StopWaiting() { m_pending = 0; } // no reply will come any more
     bool isWaiting() const { return m_pending > 0; }
@@ -130,10 +130,10 @@ private:
     std::deque<std::string> m_centerTips;
     engine::Point m_tickerPosition;
     float m_centerTipTime = 0;
-    double m_centerTurnEnds = 0; // until then the next one waits
+    double m_centerTurnEnds = 0; // the next centre tip waits until then
     bool m_blocked = false;
 
-    // On stage, each belonging to its parent
+    // Nodes on stage, which belong to their parents
     engine::WeakRef<ZQCCBNode> m_topTip, m_centerTip, m_award, m_highlight;
     engine::WeakRef<ZQTipBox> m_tipBox;
     engine::WeakRef<engine::Node> m_help;

@@ -17,8 +17,8 @@ using namespace engine;
 namespace {
 constexpr int kMaskOpacity = 100;
 
-// The blurred picture of what is behind. When it's destroyed, the file manager's pictures are removed, unless they
-// already belong to another popup.
+// The blurred picture of what is behind a popup. Its destructor removes the screenshots that the file manager keeps,
+// unless they already belong to another popup.
 class FrostedGlass : public Sprite {
 public:
     ~FrostedGlass() override

@@ -31,7 +31,7 @@ public:
     void onEnter() override;
     // A main view goes back to the home screen, or asks whether to leave the game; a popup closes.
     void keyBackClicked() override;
-    virtual bool stepBack() { return false; } // before that: closes what a main view has opened within itself
+    virtual bool stepBack() { return false; } // called first on a main view: closes what it has opened within itself
     bool ccTouchBegan(engine::Touch* touch) override; // claims touches that land on the view
 
 protected:

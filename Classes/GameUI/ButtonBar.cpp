@@ -14,9 +14,9 @@
 using namespace engine;
 
 namespace {
-constexpr int kExperienced = 16; // the level from which nothing has to catch the player's eye
-constexpr float kBadgePace = 10; // seconds; some things become free with time
-constexpr float kRest = 0.3f; // seconds after a change of scene
+constexpr int kExperienced = 16; // from this level on, the effects that catch a new player's eye are hidden
+constexpr float kBadgePace = 10; // seconds between updates of the badges: some things become free with time
+constexpr float kRest = 0.3f; // seconds without touches after a change of scene
 }
 
 struct ButtonBar::Tab {
@@ -24,7 +24,7 @@ struct ButtonBar::Tab {
     const char* picture; // a nested scene file
     unsigned view;
     void (*prepare)() = nullptr;
-    int feature = -1; // that must be open
+    int feature = -1; // the feature that must be open; -1: none
 
     static const Tab all[6]; // in the order of their badges
 };

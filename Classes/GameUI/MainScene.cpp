@@ -35,8 +35,8 @@ using namespace engine;
 
 namespace {
 
-constexpr int kAlways = -1; // in place of a feature
-constexpr int kNeverHidden = kProfileFeature; // that is open from the start
+constexpr int kAlways = -1; // stands for a feature that is always open
+constexpr int kNeverHidden = kProfileFeature; // a feature that is open from the start
 
 bool isOpen(int feature) // if not, a tip says from which level on it is
 {
@@ -113,7 +113,7 @@ void mail()
 constexpr struct Entry {
     const char* button;
     void (*open)();
-    int feature = kAlways; // that must be open
+    int feature = kAlways; // the feature that must be open
     int hiddenWith = feature; // hidden while this feature is closed, if it hides its buttons
 } kEntries[] = {
     { "add_item_00", view<kWardsView>, kWardsFeature },
@@ -132,7 +132,7 @@ constexpr struct Entry {
     { "add_item_099", forum },
     { "add_item_100", fanPage },
 };
-constexpr int kMarkedEntries = 13, kCountedEntries = 12; // the first so many
+constexpr int kMarkedEntries = 13, kCountedEntries = 12; // entries with badges, and those that decide the list's length
 constexpr int kEntriesInHalf = 6;
 
 }
@@ -169,13 +169,14 @@ bool MainScene::init()
         return true;
     listen({ ZQCMD_SC_ACTIVITYS_SYN, ZQCMD_CSC_LEAGUE_ATTR_SYNC, ZQCMD_REWARD_SYNC, ZQCMD_CSC_HDX_SYNC,
                ZQCMD_SC_DAILYACTIVITY_SC_LIST },
-        [] { NoticeManager::Instance()->updateHomeNotice(); }); // events and rewards
+        [] { NoticeManager::Instance()->updateHomeNotice(); }); // the badges for events and rewards
     listen({ ZQCMD_CSC_INVITE_LEFT_FRIEND_ENTRANCE }, [this] { setRefluenceIcon(true); });
     listen({ ZQCMD_CSC_MAIL_LIST }, [this] {
         setMailIcon(true);
         NoticeManager::Instance()->updateBarNotice();
     });
-    listen({ ZQCMD_CSC_CHAT, ZQCMD_CSC_CHAT_LIST }, &MainScene::updateChatNotice); // a list is sent after an absence
+    // After an absence, the server sends a list of messages.
+    listen({ ZQCMD_CSC_CHAT, ZQCMD_CSC_CHAT_LIST }, &MainScene::updateChatNotice);
     addTipIcons();
     if (addHouses())
         addList();

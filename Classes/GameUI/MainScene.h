@@ -12,7 +12,7 @@ public:
     ~MainScene() override;
     bool init() override;
 
-    // From the list's own two buttons; without a sender a touch down closes the list.
+    // Called by the list's own two buttons. Without a sender, a touch down closes the list.
     void onListBtnUp(engine::Object* sender, int event);
     void setNeedNotice(bool need); // the closed list hides something new: a marker replaces its arrow
 
@@ -54,7 +54,7 @@ private:
     const House* m_pressed = nullptr;
     bool m_animationDone = false, m_released = false;
 
-    ZQCCBNode* m_list = nullptr; // nodes below this view, like the icons; null: missing
+    ZQCCBNode* m_list = nullptr; // a descendant, as are the icons; null if the scene file lacks it
     int m_visibleEntries = 0;
     bool m_needNotice = false;
 

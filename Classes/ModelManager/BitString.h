@@ -10,7 +10,7 @@ class BitString {
 public:
     BitString() = default;
     template <class Bytes>
-    explicit BitString(const Bytes& bytes) // a message's list, a table's text
+    explicit BitString(const Bytes& bytes) // takes a message's list or a table's text
         : m_bytes(bytes.begin(), bytes.end())
     {
     }

@@ -29,7 +29,7 @@
 namespace {
 
 constexpr float kTipTime = 3;
-constexpr size_t kAtMost = 3; // features that the level-up popup has room for
+constexpr size_t kAtMost = 3; // how many features the level-up popup has room for
 
 enum State : unsigned { kClosed = 0, kOpen = 1, kSuggested = 2, kNotFromLevelUp = 4 };
 
@@ -104,7 +104,7 @@ void divination()
     if (!selectActivity(kDivinationEvent))
         return;
     if (auto* guide = GuideManager::Instance(); guide->showId() == kDivinationGuide)
-        guide->leadTo(kHomeView); // and from there to the activities
+        guide->leadTo(kHomeView); // from there, the guide leads on to the activities
     else
         show(kActivityView);
 }

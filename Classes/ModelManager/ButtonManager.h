@@ -32,21 +32,21 @@ public:
     // Some features hide their buttons until they're open.
     bool isFuncHideWhenNotOpen(int feature) const;
     bool isNeedHidden(int feature) const;
-    bool checkOpenAndHiddButton(int feature, engine::Node* button) const; // true: hidden
+    bool checkOpenAndHiddButton(int feature, engine::Node* button) const; // true: the button is now hidden
 
-    std::vector<int> getLvOpenFuncs(int level) const; // what that level opens
-    std::vector<int> getNews() const; // opened by the player's current level and worth announcing; at most 3
-    std::vector<int> getDefaults() const; // what the level-up popup suggests if there's no news; at most 3
+    std::vector<int> getLvOpenFuncs(int level) const; // the features that this level opens
+    std::vector<int> getNews() const; // features that the current level has opened and that are news; at most 3
+    std::vector<int> getDefaults() const; // the features that the level-up popup suggests if there's no news; at most 3
 
-    std::string getBtnImage(int feature) const; // a path; the explorer's picture for an unknown feature
+    std::string getBtnImage(int feature) const; // a path; an unknown feature gets the icon of exploring
     std::string getFuncName(int feature) const; // empty: unknown
     std::string getbtnTips(int feature) const;
     const button::buttonBasicInfo* getbtnInfo(int feature) const;
     const button::buttoninfo* getLevelBtns(int level) const; // the row that applies to a level, or null
 
-    void openOrTellWhyNot(int feature); // for links, missions and other ways that exist before it's open
-    void onClickBtn(int feature); // opens it, whatever the level
-    void onLevelUpgradeClickBtn(int feature); // the same from the level-up popup, which some features don't allow
+    void openOrTellWhyNot(int feature); // for links and missions, which may lead to a closed feature
+    void onClickBtn(int feature); // opens the feature's screen, whatever the player's level
+    void onLevelUpgradeClickBtn(int feature); // the same from the level-up popup; not all features allow it
 
     int saveLocalData() override { return 0; }
     int readLocalData() override;

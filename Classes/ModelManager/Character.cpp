@@ -37,7 +37,7 @@ void Character::setName(std::string_view name)
 
 void Character::setLevel(int level)
 {
-    if (level != m.level) // a server may send it twice
+    if (level != m.level) // a server may send the same level twice
         m.lastLevel = std::exchange(m.level, level);
     m.levelText = StringManager::Format("%d%s", level, StringManager::GetString(kTextLevel));
 }

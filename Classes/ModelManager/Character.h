@@ -31,9 +31,9 @@ public:
     void setPrestige(int prestige) { m_kept.prestige = prestige; }
 
     int getLevel() const { return m.level; } // -1 before a player is known
-    int getLastLevel() const { return m.lastLevel; } // the previous one; -1: unknown
+    int getLastLevel() const { return m.lastLevel; } // the level before the last change; -1: unknown
     int getExp() const { return m.exp; }
-    int getExpMax() const { return atLeastOne(m_kept.expMax); } // for the next level
+    int getExpMax() const { return atLeastOne(m_kept.expMax); } // the experience that the next level takes
     const std::string& getLevelString() const { return m.levelText; }
     void setLevel(int level);
     void setExp(int exp) { m.exp = exp; }
@@ -58,7 +58,7 @@ public:
 
     // Energy and spirit: the amount, and the seconds until the next point and until it's full.
     int getEnergy() const { return m.energy; }
-    int getEnergyLast() const { return m.lastEnergy; } // before the last setEnergy
+    int getEnergyLast() const { return m.lastEnergy; } // the amount before the last setEnergy
     int getEnergyMax() const { return atLeastOne(m_kept.energyMax); }
     int getEnergyMax_last() const { return m_kept.lastEnergyMax; }
     int getEnergyNextRecoverTime() const { return m.energyNext; }
@@ -77,7 +77,7 @@ public:
     void setSpiritMax(int spirit);
     void setSpiritNextRecoverTime(int seconds) { m.spiritNext = seconds; }
     void setSpiritFullRecoverTime(int seconds) { m.spiritFull = seconds; }
-    // An effect is due on the screen that shows the value; the screen clears it.
+    // Whether the top bar should play an effect where it shows the value. The bar then clears the flag.
     bool getEnergyParticleShow() const { return m.energyEffect; }
     bool getSpriteParticleShow() const { return m.spiritEffect; }
     void setEnergyParticleShow(bool show) { m.energyEffect = show; }

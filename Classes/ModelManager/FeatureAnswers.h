@@ -46,7 +46,7 @@ struct FeatureAnswers {
 
     // Receives how often the player can still take part in an activity, by the activity's id. `left` is never below 0.
     std::map<int, Answer<void(const CProto::stActivityData& activity, int left)>> activityCounts;
-    Answer<void(const CProto::stActivityData&)> otherActivity; // those without an entry above
+    Answer<void(const CProto::stActivityData&)> otherActivity; // for activities that have no entry in activityCounts
 
     // Select what a feature's screen shows when it opens. False: that isn't available to this player.
     Answer<bool(int mode)> selectAdventure;

@@ -19,7 +19,7 @@ public:
 
     const global::globalrecord* getGlobalRecordByID(int id) const; // null: none
 
-    // Prices in gold: a card, a better one, ten of them, and the same with a god-like general
+    // Prices in gold: an ordinary card, a better card, ten better cards; then one and ten cards of the divine generals
     int getDrawCardCostDi() const { return number(4, 0, 98); }
     int getDrawCardCostTian() const { return number(4, 1, 300); }
     int getDrawCardCostTian10() const { return number(4, 2, 2880); }
@@ -30,9 +30,9 @@ public:
     int getRechargeActivityPercent() const { return record(6) ? number(2, 1, 0) : 0; } // older tables have no bonus
     int getLueduoPVPCost() const { return number(3, 0, 1); } // spirit for a robbery
     int getPractiseLimitLv() const { return number(6, 0, 10); }
-    int getChatCacheMax() const; // messages for each channel
+    int getChatCacheMax() const; // how many messages each channel keeps
     int getVmkExgTickID() const { return number(9, 0, 4446003); } // the tower's ticket
-    int getTormavenZhanli(int difficulty) const { return number(10, difficulty, 0); } // the combat power that it takes
+    int getTormavenZhanli(int difficulty) const { return number(10, difficulty, 0); } // the required combat power
     int getDimaiZhanli(int level) const { return number(11, level, 0); }
     float getPetUpgradeSilverRatio() const { return float(number(21, 0, 1)) / 100; } // silver per point of experience
     int getChuangGongUpdateTime() const { return number(23, 0, 5); } // seconds
@@ -53,7 +53,7 @@ public:
     struct Cost {
         int item = 0, count = 0, gold = 0;
     };
-    Cost getJianbaoSpendData() const; // to appraise once: tokens, or gold
+    Cost getJianbaoSpendData() const; // what one appraisal costs, in tokens or in gold
     std::string getJianbaoExchangeDes() const { return description(20, 0); }
 
     // What members of the publisher get: more silver in percent, and gift boxes, by item id (0: none)

@@ -7,7 +7,7 @@ enum GuideId : int {
     kSecondFightGuide = 2, // the second stage
     kThirdFightGuide = 3, // the third stage
     kFourthFightGuide = 4, // the fourth stage
-    kDressingGuide = 5, // equips the formation with the best, and returns to the map
+    kDressingGuide = 5, // puts on the best equipment, and returns to the map
     kFifthFightGuide = 6, // the fifth stage
     kSixthFightGuide = 7, // the sixth stage
     kSeventhFightGuide = 8, // the seventh stage

@@ -94,7 +94,7 @@ void GuideManager::onViewChange(unsigned, unsigned viewId, int step)
     if (choice.guide != 0)
         pointOn(viewId);
     else if (!forced && m_guide != 0)
-        finishUnlessItGoesOn(); // between two steps, the player has gone elsewhere
+        finishUnlessItGoesOn(); // the player has gone to another screen between two steps
 }
 
 void GuideManager::pointOn(unsigned viewId)
@@ -151,7 +151,7 @@ void GuideManager::showGuide(int guide, int step)
         m_showing = true;
         reportGuide();
     } else {
-        m_guide = m_step = 0; // it wasn't shown, so it will come again
+        m_guide = m_step = 0; // the step wasn't shown, so the guide will start again
     }
     allowBackKey();
 }
@@ -209,7 +209,7 @@ void GuideManager::advance(int next, bool anywhere)
 {
     if (anywhere) {
         if ((m_guide == kNewFighterGuide || m_guide == kLevelGiftsGuide) && next == 2)
-            leadTo(kHomeView); // which shows step 2
+            leadTo(kHomeView); // the home screen shows step 2
         else if (m_guide == kDivinationGuide && next == 4)
             removeGuideLayer(); // until the divination's result is there
         else
@@ -219,7 +219,7 @@ void GuideManager::advance(int next, bool anywhere)
         showGuide(kFirstFightGuide, 3);
     } else if (((m_guide == kHisFirstVisitGuide || m_guide == kHerFirstVisitGuide) && (next == 7 || next == 8))
         || (m_guide == kDatingGuide && (next == 3 || next == 4))) {
-        removeGuideLayer(); // a talk or a gift comes first
+        removeGuideLayer(); // a talk or a gift comes before the next step
     } else if (m_guide > kLastForcedGuide) {
         finishUnlessItGoesOn();
     }
@@ -344,7 +344,7 @@ void GuideManager::changeViewByGuideProgress()
     auto* resume = firstWhere(kResume, [this](auto& row) { return row.guide == m_progress; });
     if (!resume)
         return;
-    removeGuideLayer(); // the guide starts with its first step, wherever another one stood
+    removeGuideLayer(); // the guide starts with its first step, even if a later one was shown
     m_guide = m_step = 0;
     if (resume->map >= 0)
         PveManager::Instance()->setCurrentLocation(0, resume->map, std::max(resume->stage, 0));
@@ -367,5 +367,5 @@ void GuideManager::ReleaseData()
     m_called = {};
     removeGuideLayer();
     blockBackKey(false);
-    CGame::Instance()->setCloseEnable(true); // whatever a guide has blocked, the title screen can be left
+    CGame::Instance()->setCloseEnable(true); // a guide may have blocked it, but the title screen needs the back key
 }

@@ -24,8 +24,8 @@ class guidelist;
 class GuideOverlay : public engine::Layer {
 public:
     virtual void setGuideVisible(bool visible) = 0; // while hidden, it still blocks touches
-    virtual void pointAt(engine::Node& button) = 0; // points at it and follows it, instead of the table's place
-    // The area of the window in which a touch leads on; empty: none yet.
+    virtual void pointAt(engine::Node& button) = 0; // points at the button and follows it, not at the table's place
+    // The area of the window where a touch continues the guide; empty: there's none yet.
     virtual engine::Rect opening() const { return {}; }
 };
 
@@ -52,20 +52,20 @@ public:
     bool isNeedShowGuide(int guide, bool onlyNewFeature) const;
     const std::vector<const guide::guideinfo*>& getGuideData(int guide); // also sets the steps that showGuide uses
     void showGuide(int guide, int step);
-    void changeViewByGuideProgress(); // to the screen where the next forced guide begins
+    void changeViewByGuideProgress(); // opens the screen where the next forced guide begins
     void leadTo(unsigned viewId); // opens the screen on which the guide goes on, even if it's open already
     // Opens a screen only to go on from there with `goOn`. No guide is shown on it, since that would cover what `goOn`
     // opens.
     void passThrough(unsigned viewId, const std::function<void()>& goOn);
 
     int showId() const { return m_guide; } // the running guide; 0: none
-    int showStep() const { return m_step; } // its step, from 1
+    int showStep() const { return m_step; } // the running guide's step, from 1
     int ForceGuideProgress() const { return m_progress; } // the next forced guide, or one more than the last
     bool isGuideShow() const { return m_showing; } // a step is on screen
     bool IsCloseEnable() const; // whether the back key may close things
     void setGuideVisible(bool visible);
     void removeGuideLayer();
-    void leaveForcedStep(); // its screen has closed, or the player can't do what it asks for
+    void leaveForcedStep(); // the step's screen has closed, or the player can't do what the step asks for
 
     void handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& state);
     void handleGuideNotify(const CProto::ZQCMD_NEWBIE_GUIDE_NOFITYSC& notice);
@@ -94,8 +94,8 @@ private:
     void blockBackKey(bool block);
 
     std::array<bool, kGuidesEnd> m_done {};
-    int m_guide = 0, m_step = 0; // from 1
-    unsigned m_shownOn = 0; // the screen that has asked for that step
+    int m_guide = 0, m_step = 0; // 0: none; steps count from 1
+    unsigned m_shownOn = 0; // the screen that has asked for step m_step
     int m_progress = 1;
     bool m_showing = false;
     bool m_passing = false;

@@ -19,7 +19,7 @@ struct ForcedStep {
     int guide;
     unsigned view;
     int step;
-    int last = INT_MAX; // later ones aren't shown there
+    int last = INT_MAX; // later steps aren't shown on this screen
 };
 constexpr ForcedStep kForcedSteps[] = {
     { kFirstFightGuide, kCampaignMapView, 1 },
@@ -61,12 +61,12 @@ constexpr ForcedStep kForcedSteps[] = {
     { kSecondMapGuide, kCampaignMapView, 2 },
     { kSecondMapGuide, kStageView, 3 },
 };
-// Where a guide goes on as soon as the server has counted it as done.
+// The step with which a guide goes on as soon as the server has counted it as done.
 constexpr ForcedStep kCountedSteps[] = {
     { kDressingGuide, kFormationView, 3 },
     { kPracticeGuide, kPracticeView, 6 },
 };
-// These go on to their last step, although the server counts them as done earlier.
+// These guides go on to their last step, although the server counts them as done earlier.
 constexpr int kOutlast[] = { kDressingGuide, kPracticeGuide, kNewFighterGuide };
 
 // The screen and map on which the next forced guide begins. It isn't shown on other maps. If there's a stage, the map

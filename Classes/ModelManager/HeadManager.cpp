@@ -64,7 +64,7 @@ Texture* HeadManager::getDefaultHead(const std::string& openId)
 
 std::vector<HeadManager::HeadRequestInfo>::iterator HeadManager::firstFor(const std::string& openId)
 {
-    removeRequest(nullptr); // those whose observers are gone
+    removeRequest(nullptr); // drops the requests whose observers are gone
     return std::ranges::find(m_requests, openId, &HeadRequestInfo::openId);
 }
 
@@ -90,7 +90,7 @@ void HeadManager::HandleHttpError(int, const std::string& openId)
 void HeadManager::answer(std::vector<HeadRequestInfo>::iterator request, Texture* own)
 {
     auto [openId, observer, isObserved] = *request;
-    m_requests.erase(request); // first: the observer may be destroyed or ask for more
+    m_requests.erase(request); // before the call: the observer may be destroyed, or request more pictures
     if (observer)
         observer->handleHeadLoaded(openId, own ? own : getDefaultHead(openId), own != nullptr);
 }

@@ -36,7 +36,7 @@ private:
         bool isObserved;
     };
     std::vector<HeadRequestInfo>::iterator firstFor(const std::string& openId);
-    void answer(std::vector<HeadRequestInfo>::iterator request, engine::Texture* own); // null: there's none
+    void answer(std::vector<HeadRequestInfo>::iterator request, engine::Texture* own); // null: the player has none
 
     std::vector<HeadRequestInfo> m_requests; // in the order in which they were made
 };

@@ -79,7 +79,7 @@ void LoginManager::setLoginState(int state)
         ZQTipManager::Instance()->ShowWaitingLayer(); // the request has no number, so nothing else would time out
         break;
     case kGameServerLogin:
-        CGame::Instance()->InitData(); // now that it's known whose files to read
+        CGame::Instance()->InitData(); // reads the player's files, since the player is known now
         m_firstBattle = false;
         requests::SendLoginGSVersion(account, "hastrel", "hastrel", "hastrel", false);
         ZQTipManager::Instance()->ShowLoginWaitingLayer();
@@ -117,7 +117,7 @@ void LoginManager::loginOnNuvoti(const std::string& sign, const std::string& acc
         return;
     auto* user = UserManager::Instance();
     // The player may have changed accounts on the publisher's page. The title screen then asks them to log in again.
-    const bool hasChosen = m_state > kPlatformLogin; // a partition
+    const bool hasChosen = m_state > kPlatformLogin; // the player has chosen a partition
     if (hasChosen && account != user->getNuvotoAcccount())
         return delayLogout();
     user->setNuvotoSessionID(sign);
@@ -130,7 +130,7 @@ void LoginManager::loginOnNuvoti(const std::string& sign, const std::string& acc
 void LoginManager::connectToLogin(float)
 {
     if (UserManager::Instance()->getNuvotoAcccount().empty())
-        return; // a logout has come in between
+        return; // the player has logged out since
     if (CGame::Instance()->CurSceneID() == kFirstStartScene)
         return; // resources are being updated; the title screen asks again
     if (m_state > kPlatformLogin)

@@ -14,9 +14,9 @@ struct ZQCMD_CSC_PUBLICYSC;
 enum LoginState {
     kLoggedOut = 0,
     kPlatformLogin = 2, // asking the login server to check the account
-    kDispatch = 3, // asking it for the chosen partition's game server
-    kGameServerLogin = 4, // asking that one to let the player in
-    kOpeningStory = 5, // of a new account
+    kDispatch = 3, // asking the login server for the chosen partition's game server
+    kGameServerLogin = 4, // asking the game server to let the player in
+    kOpeningStory = 5, // a new account is watching its opening story
     kCharacterCreated = 6,
     kEntered = 7,
 };
@@ -66,9 +66,9 @@ public:
     // The publisher's login runs in the host, which then calls loginOnNuvoti.
     void nuvotiLogin();
     void loginOnNuvoti(const std::string& sign, const std::string& account, const std::string& timeStamp);
-    std::string getLoginPlatform() const; // as login requests name it
+    std::string getLoginPlatform() const; // the platform's name in login requests
     void logon(bool toGameServer); // connects and logs in; on failure, shows a tip and logs out
-    void reSendGSVersion(); // after a reconnect
+    void reSendGSVersion(); // logs in to the game server again after a reconnect
     void logout(); // asks the host, which answers with a call that leads to delayLogout
     void delayLogout(); // back to the title screen a moment later, or after a running resource update
     void invokeVQRefreshToken() { } // this publisher's tokens don't expire
@@ -82,9 +82,9 @@ public:
     const CProto::stPartInfo* partitionWithId(int id) const; // null: none
     int getLastPartInfoSize() const { return int(m_lastPartitions.size()); }
     int getLastPartInfo(int index) const; // an id; -1 outside the list
-    void setPartInfoFind(const CProto::stPartInfo* partition); // the one that the title screen offers; null: none
+    void setPartInfoFind(const CProto::stPartInfo* partition); // the partition that the title screen offers; null: none
     const CProto::stPartInfo* getPartInfoFind() const { return partitionWithId(m_offered); }
-    void dispatchPart(int16_t partition); // the player's choice
+    void dispatchPart(int16_t partition); // logs in to the partition that the player has chosen
     int16_t getPardId() const { return m_partition; }
 
     int getWaittingCount() const { return m_waitingCount; } // the place in the login queue; -1: not in it
@@ -95,13 +95,13 @@ public:
     void setResDelegate(ResDelegate* delegate) { m_resDelegate = delegate; } // shows how far resources are loaded
 
     void delayInvokeLocalFight(); // the opening video has ended; a second call changes nothing
-    void delayInvokeJiesuanActionAgain(); // a story's photo was shared; the settlement goes on, if it's still on top
+    void delayInvokeJiesuanActionAgain(); // a story's photo was shared; the settlement screen goes on if it's on top
     void onStoryCompleted(STORY_COMPLETE_TYPE type, bool failed) override;
     void showNoticesOnEntry() { m_showNotices = true; } // the next time that the player enters the game
 
-    void setDeviceToken(const std::string& token) { m_deviceToken = token; } // for the publisher's notices
+    void setDeviceToken(const std::string& token) { m_deviceToken = token; } // for the publisher's push notifications
     const std::string& getDeviceToken() const { return m_deviceToken; }
-    std::string getFKToken() const { return {}; } // another notice service, which the game server asks about
+    std::string getFKToken() const { return {}; } // for another notification service, which the game server asks about
     std::string getFKAccount() const { return {}; }
     bool checkGuestMode() { return false; } // this game has no guests
     bool checkGuestInchargeTips() { return false; } // true: a guest is shown advice before buying
@@ -121,7 +121,7 @@ private:
 
     int m_state = kLoggedOut;
     bool m_newCharacter = false; // from the opening story to the end of the new character's own story
-    bool m_firstBattle = false; // has been started
+    bool m_firstBattle = false; // the new account's first battle has been started
     bool m_showNotices = false;
 
     std::vector<CProto::stPartInfo> m_partitions;

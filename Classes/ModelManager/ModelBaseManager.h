@@ -5,9 +5,9 @@
 class ModelBaseManager {
 public:
     virtual ~ModelBaseManager() = default;
-    virtual int saveLocalData() = 0; // the player's own file
-    virtual int readLocalData() = 0; // tables, and the player's own file
-    virtual void ReleaseData() = 0; // at a logout
+    virtual int saveLocalData() = 0; // writes the player's own file
+    virtual int readLocalData() = 0; // reads tables and the player's own file
+    virtual void ReleaseData() = 0; // called at a logout
 
 protected:
     ModelBaseManager() = default;

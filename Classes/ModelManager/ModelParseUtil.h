@@ -26,7 +26,7 @@ enum How {
 // After a failure, the table is empty or has the rows that could be read.
 int loadTable(google::protobuf::MessageLite& table);
 
-std::string get_file_write_path_root(std::string_view name); // in the writable folder itself
+std::string get_file_write_path_root(std::string_view name); // the path of a file in the writable folder itself
 std::string get_cache_filePath(std::string_view name);
 std::string get_app_filePath(std::string_view name); // where the look-up finds a table
 

@@ -12,7 +12,7 @@
 
 void tellNews()
 {
-    const bool isEntering = engine::Director::get().getNextScene(); // it may open a popup, which belongs below the news
+    const bool isEntering = engine::Director::get().getNextScene(); // a new scene's own popup belongs below the news
     if (isEntering || ZQTipManager::Instance()->isWaiting() || isPlayerBusy())
         return;
     tellGains();

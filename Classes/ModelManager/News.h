@@ -7,5 +7,5 @@
 // battle's scene would close the popup, and with it the guides that begin on a new level's popup; or the popup would
 // give away how the battle ends. News doesn't interrupt a battle or a story either. A title that comes while a guide is
 // shown is only listed.
-void tellNews(); // if there's time; also called on each logic tick
+void tellNews(); // shows the waiting news if there's time; also called on each logic tick
 void tellGains(); // shows a new level and a title at once; called where a battle's result is shown

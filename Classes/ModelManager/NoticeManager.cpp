@@ -149,7 +149,7 @@ int NoticeManager::saveLocalData()
 
 int NoticeManager::readLocalData()
 {
-    clearNotice(); // they were the previous player's; the server's lists, which follow, set this player's
+    clearNotice(); // the notices were the previous player's; the server's next lists set this player's
     noticedymic::noticedymicinfo info;
     int result = ModelParseUtil::read_message_from_path(info, noticesFile(), false);
     m_firstIn = result == 0 ? info.firstopen() : "";

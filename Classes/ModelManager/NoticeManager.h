@@ -87,11 +87,11 @@ public: // nothing in the game uses clearButtonBarNotice or setFunctionFirstInFl
 
     // Features that the player hasn't opened since they became available. Kept in the player's file.
     bool isFunctionFirstIn(int feature) const;
-    bool needShowFunctionFirstIn(int feature) const; // the same, and the feature is open
+    bool needShowFunctionFirstIn(int feature) const; // isFunctionFirstIn, and the feature is open
     bool setFunctionFirstInFlag(int feature) { return changeFirstIn(feature, true); }
     bool clearFunctionFirstInFlag(int feature) { return changeFirstIn(feature, false); }
-    void chechClearFunctionFirstIn(int feature); // the player has opened the feature
-    void setFirstInFlagByLv(int level, bool changed); // the server has sent the player's level
+    void chechClearFunctionFirstIn(int feature); // called when the player has opened the feature
+    void setFirstInFlagByLv(int level, bool changed); // called when the server has sent the player's level
 
     void parseActivityRemainTime(const CProto::ZQCMD_SC_ACTIVITYS_SYNSC& message);
 
@@ -100,19 +100,19 @@ public: // nothing in the game uses clearButtonBarNotice or setFunctionFirstInFl
     void ReleaseData() override { m_firstIn.clear(); }
 
 private:
-    static constexpr size_t kSlots = 13; // of the largest group
+    static constexpr size_t kSlots = 13; // as many as the largest group has
     using Badges = std::array<engine::WeakRef<engine::Node>, kSlots>;
 
     engine::Node* attach(BadgeGroup group, int slot, engine::Node* node); // the badge, or null
     void clear(BadgeGroup group) { badges(group) = {}; }
-    bool update(BadgeGroup group); // true: the home screen's closed list hides one
+    bool update(BadgeGroup group); // true: the home screen's closed list hides a badge
     Badges& badges(BadgeGroup group) { return m_badges[size_t(group)]; }
     bool markFirstIn(int feature, bool first); // false: no such feature
-    bool changeFirstIn(int feature, bool first); // and saves
+    bool changeFirstIn(int feature, bool first); // like markFirstIn, but saves the change
 
     std::array<Badges, 8> m_badges;
     std::array<bool, kNoticeTypes> m_notices {};
     std::string m_firstIn; // a bit for each feature
-    bool m_firstInReset = false; // there was no file to read
+    bool m_firstInReset = false; // the player had no complete file of these flags
     bool m_barOpen = false;
 };

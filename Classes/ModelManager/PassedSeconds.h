@@ -4,8 +4,8 @@
 
 #include <utility>
 
-// For what a screen counts down second by second: how many have passed since the last look. Ticks alone would leave out
-// those in the background.
+// Tells a screen with a countdown how many seconds have passed since it last asked. Counting ticks would leave out the
+// time that the game spends in the background.
 class PassedSeconds {
 public:
     int take()

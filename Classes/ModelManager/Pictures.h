@@ -10,7 +10,7 @@ inline std::string card(const std::string& name)
 {
     return "publish/Card/" + name + ".png";
 }
-inline std::string pedestal(int quality, const std::string& variant = "") // of class 1 to 5; empty for any other
+inline std::string pedestal(int quality, const std::string& variant = "") // for classes 1 to 5; empty for any other
 {
     static constexpr const char* kSuffixes[] = { "", "_l", "_j", "_z", "_ji" };
     return quality >= 1 && quality <= 5 ? card(std::string("dizuo") + kSuffixes[quality - 1] + variant) : "";
@@ -18,12 +18,12 @@ inline std::string pedestal(int quality, const std::string& variant = "") // of 
 constexpr const char* kHeroFace = "publish/Card/t_nanzhujue.png";
 constexpr const char* kHeroineFace = "publish/Card/t_nvzhujue.png";
 
-inline std::string skillIcon(const std::string& name) // of pets' skills too
+inline std::string skillIcon(const std::string& name) // also for pets' skills
 {
     return "publish/Equip/SkillIcon/" + name + ".png";
 }
 
-inline std::string equipIcon(const std::string& name) // of equipment's fragments too
+inline std::string equipIcon(const std::string& name) // also for fragments of equipment
 {
     return "publish/Equip/EquipIcon/" + name + ".png";
 }
@@ -33,7 +33,7 @@ inline std::string goodsIcon(const std::string& name)
     return "publish/Equip/GoodsIcon/" + name + ".png";
 }
 
-inline std::string giftIcon(const std::string& name) // of gifts for generals
+inline std::string giftIcon(const std::string& name) // for gifts to generals
 {
     return "publish/Equip/GiftIcon/" + name + ".png";
 }

@@ -8,7 +8,7 @@
 // The five base attributes of generals and pets, in the order in which tables and messages list them.
 enum BaseAttribute { kAttrHealth, kAttrAttack, kAttrDefence, kAttrSpirit, kAttrSpeed, kBaseAttributes };
 
-// Their names in the string table.
+// The attributes' names in the string table.
 constexpr std::array<int, kBaseAttributes> kAttributeNames { kTextHealth, kTextAttack, kTextDefence, kTextSpirit,
     kTextSpeed };
 

@@ -21,9 +21,9 @@ public: // nothing in the game uses showSystemSetView or getNoticeInfoByID
     // The notices for the player's server, in the order of their table.
     int getNoticeInfoShownCount() const { return int(m_shown.size()); }
     const notice::noticeInfo* getNoticeInfoByShownIndex(int index) const; // null past the end
-    const notice::noticeInfo* getNoticeInfoByID(int id) const; // of all notices
+    const notice::noticeInfo* getNoticeInfoByID(int id) const; // searches all notices, not only the shown ones
     std::string getGameForumAddressStr() const; // empty: none, or not a web address
-    void showNoticeBoardView(); // or a tip that there's nothing new
+    void showNoticeBoardView(); // shows a tip instead if there's nothing new
     // Whether the board opens on its first notice.
     void setShowDetailDirectly(bool show) { m_showDetail = show; }
     bool isShowDetailDirectly() const { return m_showDetail; }

@@ -23,7 +23,7 @@ enum TitleUseState { kTitleNotObtained, kTitleObtained, kTitleInUse, kTitleExpir
 
 // A title that the player has just earned.
 struct NEWTITLE_DATA {
-    int showType = 0; // 1: the box about it waits for the player, else it closes by itself
+    int showType = 0; // 1: the box about the title stays until the player closes it; else it closes by itself
     int titleId = -1;
 };
 
@@ -33,7 +33,7 @@ public: // nothing in the game uses setNewGainedTitleID
     static TitleManager* Instance();
 
     const title::titleinfo* getTitleInfoById(int id) const; // a row of the table, or null
-    const title::titledata* getTitleDataById(int id) const; // the player's, or null
+    const title::titledata* getTitleDataById(int id) const; // a title that the player has, or null
     const title::titledata* getTitleDataInUse() const;
     std::string getTitleNameInUse() const; // empty: none
 
@@ -51,14 +51,14 @@ public: // nothing in the game uses setNewGainedTitleID
     // New titles wait here for their moment (News.h).
     void parseTitleNewGainedData(const CProto::ZQCMD_CSC_TITLE_ADDSC& message);
     int getNewGainedTitleNum() const { return int(m_newTitles.size()); }
-    NEWTITLE_DATA popNewGainedTitle(); // the oldest; from now on, the box shows it
+    NEWTITLE_DATA popNewGainedTitle(); // takes out the oldest, which the box shows from now on
     void pushNewGainedTitleID(NEWTITLE_DATA title) { m_newTitles.push_back(title); }
     void clearNewGainedTitleArray() { m_newTitles.clear(); }
-    int getNewGainedTitleID() const { return m_boxTitle.titleId; } // what the box shows
+    int getNewGainedTitleID() const { return m_boxTitle.titleId; } // the title that the box shows
     void setNewGainedTitleID(int id) { m_boxTitle.titleId = id; }
     int getNewGainedTitleShowType() const { return m_boxTitle.showType; }
 
-    int getDefaultSelTitleID() const { return m_selected; } // in the titles screen; -1: none
+    int getDefaultSelTitleID() const { return m_selected; } // the title selected in the titles screen; -1: none
     void setDefaultSelTitleID(int id) { m_selected = id; }
 
     // Texts. All are empty when there's nothing to show.

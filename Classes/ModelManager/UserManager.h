@@ -55,7 +55,7 @@ public:
     // Kept on the device from one start to the next; saveLocalData writes them.
     bool getIsNewGuestUsage() const { return m_newGuest; } // no player has entered the game on this device yet; unused
     bool getIsNewGuestIncharge() const { return m_guestTipDue; } // a guest has yet to see the advice before buying
-    // Since when a server counts as new, and which partition that is.
+    // When this device first saw the newest partition, and its id. The time is 0 once the player has opened the list.
     int getNewFlagTime() const { return m_newServerTime; }
     int getNewServerPartId() const { return m_newServer; }
     void setIsNewGuestUsage(bool newGuest) { m_newGuest = newGuest; } // nothing in the game uses these two

@@ -88,7 +88,7 @@ int VipManager::privilege(int id, int level) const
 
 void VipManager::showVipDetailView()
 {
-    // Closed first, so that it opens in front and up to date.
+    // If the popup is open already, this reopens it in front, with current data.
     CGame::Instance()->ClosePopup(kVipView);
     CGame::Instance()->ShowPopup(kVipView);
 }

@@ -21,7 +21,7 @@ public:
     const vip::vip_level_charge* getvipChargeInfoByLevel(int level) const;
     int getvipChargeValueByLevel(int level) const; // the total that the player must have paid for that level
     std::string getVipChargeTips() const; // how much is missing to the next level
-    std::optional<int> getVipChargePercent() const; // of the way to the next level; none if that has no price
+    std::optional<int> getVipChargePercent() const; // of the way to the next level; none if that level has no price
 
     // Privileges. Entry L - 1 of a record's `vip` is what level L grants.
     const vip::vip_add_info* getvipAddInfoByID(int id) const;

@@ -20,18 +20,18 @@ public:
 
     // The current part
     std::string GetPartURL() const;
-    bool HasPart() const; // on this device
+    bool HasPart() const; // whether it's already on this device
     bool CheckMD5(std::string_view part) const;
     bool SavePart(const std::string& part) const; // false: no space left
     void GoToNextStep();
     bool DownLoadOver() const { return m_package >= GetZipTotal(); }
-    void Reset(); // back to the first one
+    void Reset(); // back to the first part
 
     int GetZipTotal() const { return int(m_packages.size()); }
     int GetCurrZipChildTotal(int package = -1) const; // parts of a package, or of the current one
-    int GetChildTotal() const; // of all packages
-    int GetDownloadedChildCount() const; // the number of the current one, from 1
-    int GetPartsLeft() const; // from the current one on
+    int GetChildTotal() const; // parts of all packages
+    int GetDownloadedChildCount() const; // the number of the current part, from 1
+    int GetPartsLeft() const; // from the current part on
 
     // The packages
     bool HasParts(int package) const;
@@ -39,7 +39,7 @@ public:
     std::string GetZipFile(int package) const;
 
     static void DeleteFiles(); // all that downloads have left on the device, even unfinished ones
-    void DeleteOthers() const; // all but this one's parts
+    void DeleteOthers() const; // deletes all downloaded files except the parts of this set
 
 private:
     using Digest = std::array<unsigned char, 16>;
@@ -52,7 +52,7 @@ private:
     int partsBefore(int package) const;
 
     bool m_full;
-    std::string m_url; // the folder
+    std::string m_url; // the set's folder on the content server
     std::vector<std::vector<Digest>> m_packages; // a digest for each part
     int m_package = 0, m_part = 0;
 };

@@ -70,11 +70,11 @@ private:
 
     Step m_step = nullptr, m_laterStep = nullptr;
     DownLoadList m_set = DownLoadList::FullSet();
-    int m_installing = 0; // package
-    int m_latest = 0; // version of the resources
+    int m_installing = 0; // the package that is being installed
+    int m_latest = 0; // the latest version of the resources
     int m_agreed = 0; // the version whose large update the player has agreed to
     std::string m_awaited; // tag of the pending request
-    std::map<std::string, int> m_notFound; // how often in a row, by tag
+    std::map<std::string, int> m_notFound; // how often in a row each request has got "not found", by tag
     bool m_opening = true; // the first animation still plays
     bool m_inTrouble = false; // an error is shown, until another attempt succeeds
     int m_pause = 0; // seconds before the last automatic attempt

@@ -18,7 +18,7 @@ namespace {
 // What the host's methods pass as numbers.
 enum Phase { kDown, kMove, kUp, kCancel };
 enum Key { kBack, kErase };
-constexpr int kGoOn = -1; // else `frame` gives the program's exit code
+constexpr int kGoOn = -1; // returned by `frame` while the program runs; other values are its exit code
 
 // A phone's display asks for frames more often than the game draws them.
 void waitForNextFrame()

@@ -15,8 +15,8 @@ constexpr uint16_t kLogin = ZQCMD_CSC_LOGINSC::GetCommandID();
 constexpr uint16_t kGameServerLogin = ZQCMD_CSC_GSLOGINSC::GetCommandID();
 constexpr uint16_t kLastSeqNo = 65530;
 constexpr size_t kPublicKeyLength = 18;
-constexpr size_t kEncodeRoom = 0x10000; // large bodies ask for more room than they use
-constexpr size_t kMostWaiting = 500; // far more than any server sends in a tick
+constexpr size_t kEncodeRoom = 0x10000; // bytes; encoding a large body needs more room than its result takes
+constexpr size_t kMostWaiting = 500; // received packets; far more than any server sends in a tick
 constexpr size_t kMuchContent = 0x2000;
 
 }
@@ -57,7 +57,7 @@ void DataPacketCache::SendDP(std::unique_ptr<DataPacket> packet, bool atFront)
     if (!packet)
         return;
     m_awaited.emplace(packet->m_seqno, packet->m_cmd);
-    if (packet->m_seqno && m_listener) // before the socket thread can see the reply
+    if (packet->m_seqno && m_listener) // first: once the request is queued, its reply may come at any time
         m_listener->awaitReply();
     {
         std::lock_guard lock(m_sendMutex);

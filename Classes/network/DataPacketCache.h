@@ -38,7 +38,7 @@ public:
     DataPacketCache();
 
     // The game's side, main thread
-    void SetListener(PacketListener* listener) { m_listener = listener; } // before the first connection
+    void SetListener(PacketListener* listener) { m_listener = listener; } // to be set before the first connection
     std::unique_ptr<DataPacket> CreateDP(uint16_t command, bool needReply);
     void SendDP(std::unique_ptr<DataPacket> packet, bool atFront = false);
     void HandleRecvDPs(); // once a tick: passes everything that has arrived to the listener
@@ -64,7 +64,7 @@ public:
     void FrameSent(); // the frame from `NextFrame` has been sent completely
     void CreateDpFromStream(std::span<unsigned char> frame);
     void CreateLocalDP(uint16_t command, std::string_view data);
-    void dropLocalDPs(); // what they report no longer holds
+    void dropLocalDPs(); // drops the unhandled ones of a connection that has been ended
     bool NeedSendData();
     bool isFull(); // the game is so far behind that nothing more should be read; `wakeUp` tells when it has caught up
 
@@ -87,7 +87,7 @@ private:
     // The two mutexes are never held together, and neither is held while a packet is handled.
     std::mutex m_recvMutex;
     Packets m_recvList;
-    size_t m_waiting = 0; // packets in it; large ones count several times
+    size_t m_waiting = 0; // packets in m_recvList; large ones count several times
     int m_seqNum = -1, m_seqNumLast = -1; // -1: the order of the server's frames isn't checked
     bool m_seqWrong = false;
 
@@ -95,5 +95,5 @@ private:
     Packets m_sendList;
     std::shared_ptr<DataPacket> m_sending;
     std::string m_publicKey, m_sessionKey;
-    std::bitset<0x10000> m_keepsPublicKey; // by command
+    std::bitset<0x10000> m_keepsPublicKey; // indexed by command
 };

@@ -16,7 +16,7 @@ enum class FrameKey : uint8_t { none, configured, session };
 constexpr size_t kFrameKeyLength = 16; // further characters of a key are ignored
 
 struct FrameHead {
-    uint32_t length = 0; // of the frame, head included
+    uint32_t length = 0; // bytes in the frame, including this head
     uint16_t sequence = 0; // the server counts its frames from 0 to 65534; the client doesn't
     uint8_t reserved = 0;
     uint8_t flags = 0; // upper half: 1 = compressed; lower half: the key
@@ -25,14 +25,14 @@ struct FrameHead {
 
     int compression() const { return flags >> 4; }
     FrameKey key() const { return FrameKey(flags & 15); }
-    static FrameHead of(std::span<const unsigned char> frame); // of at least 8 bytes
+    static FrameHead of(std::span<const unsigned char> frame); // the frame must have at least 8 bytes
 };
 
 constexpr size_t kFrameHeadLength = 8;
 constexpr uint16_t kUncounted = 0xFFFF; // a frame outside the sequence
 constexpr size_t kLargestSentFrame = 0x10000;
-constexpr size_t kLargestCiphered = 0x10000; // payload of a received frame
-constexpr size_t kLargestPacket = 0x30000; // received, after decryption and decompression
+constexpr size_t kLargestCiphered = 0x10000; // the encrypted packet in a received frame
+constexpr size_t kLargestPacket = 0x30000; // a received packet after decryption and decompression
 
 // AES-128 in CFB-128 mode, with one deviation that the servers share: the rounds of encryption use the round keys of
 // decryption. Each frame is encrypted independently. The key has at least 16 bytes.

@@ -21,8 +21,8 @@ public:
 
     void Request(MHttpResponse* caller, const std::string& url, const std::string& tag);
     void Download(MHttpResponse* caller, const std::string& url, const std::string& tag); // see `Http::download`
-    float Progress(const MHttpResponse* caller) const; // of its download, from 0 to 1
-    void Cancel(MHttpResponse* caller); // all its requests
+    float Progress(const MHttpResponse* caller) const; // of the caller's download, from 0 to 1
+    void Cancel(MHttpResponse* caller); // cancels all of the caller's requests
     bool IsPending(const MHttpResponse* caller) const; // whether any of its requests is unfinished
 
 private:

@@ -20,7 +20,7 @@ using engine::log;
 
 namespace {
 
-constexpr auto kAnswerPatience = 100ms; // a server nearby has answered by then
+constexpr auto kAnswerPatience = 100ms; // how long a reply counts as on its way; a nearby server needs less
 constexpr int kLostReason = 6; // reported to the game with a lost connection
 
 // Looks a name up in a thread of its own, which can't be stopped and is left behind when the caller stops waiting. The
@@ -129,7 +129,7 @@ void SocketThread::SetSocketUnEffect()
 {
     m_valid = false;
     eventfd_write(m_wakeUp, 1);
-    if (m_thread.joinable()) // returns at once: `m_wakeUp` ends every wait of the thread
+    if (m_thread.joinable()) // the join takes no time, since `m_wakeUp` ends every wait of the thread
         m_thread.join();
     m_outcome.reset();
 }
@@ -150,12 +150,12 @@ void SocketThread::run(Server server)
     auto result = connect(server);
     m_answerBy = Time();
     tell(result, server);
-    while (m_valid && result == kConnected && !m_connected) // else a loss could be reported before the connection
+    while (m_valid && result == kConnected && !m_connected) // so that a loss is reported after the connection
         wait(-1, 0, Time::max());
     while (m_valid && result == kConnected) {
         if (serve())
             continue;
-        if (m_valid.exchange(false)) // else the main thread ends the connection on purpose
+        if (m_valid.exchange(false)) // if already false, the main thread has ended the connection on purpose
             m_packets.CreateLocalDP(
                 kConnectionLost, { reinterpret_cast<const char*>(&kLostReason), sizeof kLostReason });
     }
@@ -245,7 +245,7 @@ bool SocketThread::serve()
         m_writeBy = steady_clock::now() + sendPatience;
     }
     bool writing = !m_frame.empty();
-    bool reading = !m_packets.isFull(); // else the server has to wait until the game has caught up
+    bool reading = !m_packets.isFull(); // while the game is behind, the server has to wait
     auto events = short((writing ? POLLOUT : 0) | (reading ? POLLIN : 0));
     auto state = wait(events ? m_socket.descriptor() : -1, events, writing ? m_writeBy : Time::max());
     if (writing && !(state & POLLOUT) && steady_clock::now() >= m_writeBy) {

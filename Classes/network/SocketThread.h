@@ -25,16 +25,16 @@ public:
     // Set by the deployment
     static inline std::string fallbackAddress = "127.0.0.1"; // used when a server can't be looked up or reached
     static inline std::atomic<int> dns_wait_time = 5; // seconds that a look-up may take
-    std::chrono::milliseconds connectPatience { 10'000 }; // for each address
+    std::chrono::milliseconds connectPatience { 10'000 }; // how long to try each address
     std::chrono::milliseconds sendPatience { 10'000 }; // a connection that accepts no data for this long is lost
-    std::chrono::milliseconds deliveryPatience { 30'000 }; // so is one whose data stays unacknowledged for this long
+    std::chrono::milliseconds deliveryPatience { 30'000 }; // data may stay unacknowledged for this long
 
     // Set the server for `start`, which looks a name up. Both return 0. When the fallback has stood in for a server and
     // sent something, the next connection by name tries the fallback first.
     int setServerAddress(const std::string& host, uint16_t port, uint16_t serverId);
     int setServerIPAddress(const std::string& address, uint16_t port, uint16_t serverId);
     bool HasServerAttr() const { return !m_server.name.empty() || !m_server.ip.empty(); }
-    const std::string& GetIP() const { return m_server.used; } // of the server, or of the fallback that took its place
+    const std::string& GetIP() const { return m_server.used; } // the address in use, which may be the fallback's
 
     // Ends any earlier connection and makes a new one, to the fallback address if the server doesn't answer. `finished`
     // is called in a later frame; if the connection is ended before that, it's destroyed without a call.
@@ -53,7 +53,7 @@ public:
 private:
     using Time = std::chrono::steady_clock::time_point;
     struct Server {
-        std::string name; // still to be looked up
+        std::string name; // the host name, if it has to be looked up
         std::string ip;
         std::string used; // `ip`, or the fallback address
         uint16_t port = 0;
@@ -83,11 +83,11 @@ private:
     std::atomic<unsigned> m_framesSent = 0;
 
     // Used by the thread only
-    ODSocket m_socket; // by the main thread as well while `m_connected`
+    ODSocket m_socket; // the main thread uses it, too, while `m_connected`
     bool m_atFallback = false;
     bool m_fallbackServes = false; // the fallback sent something when it was last used
     FrameCutter m_cutter;
-    std::vector<unsigned char> m_frame; // being written
+    std::vector<unsigned char> m_frame; // the frame that is being sent
     size_t m_written = 0;
     Time m_writeBy;
 };

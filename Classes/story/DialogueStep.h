@@ -10,7 +10,7 @@ protected:
     StoryHead& head() { return m_controller->getHead(); }
     StoryMsg& box() { return m_controller->getMsg(); }
 
-    // Each attaches its view, and makes this step the view's handler.
+    // Each of these attaches its view, and makes this step the view's handler.
     bool useHead(const STORY_HEAD_PARAM& speaker, int z) // false: there is no portrait
     {
         attach(head(), z);

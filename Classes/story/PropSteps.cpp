@@ -62,7 +62,7 @@ class StoryAddCCBStep : public StoryStep {
 
     STORY_ADDCCB_PARAM m_record;
     Ref<StoryAniEntity> m_entity = createEntity();
-    Ref<ZQCCBNode> m_node; // while it's on its way
+    Ref<ZQCCBNode> m_node; // the scene file's node, until it has arrived
 };
 
 // A step whose entity leaves together with its content.

@@ -78,7 +78,7 @@ public:
     }
 
 private:
-    static constexpr int kBlank = -1; // as the tag of a line; else it's the slot
+    static constexpr int kBlank = -1; // the tag of a blank line; other lines have their slot as the tag
     static constexpr float kLineWidth = 512, kFinger = 64;
 
     struct Line {
@@ -144,7 +144,7 @@ private:
     void onAniInFinished(StoryAniEntity* entity) override
     {
         if (entity == &head())
-            GuideManager::Instance()->onViewChange(0, kAffectionPlaceView); // its guide of a date goes on here
+            GuideManager::Instance()->onViewChange(0, kAffectionPlaceView); // the guide for dates goes on here
         QuestionStep::onAniInFinished(entity);
     }
 

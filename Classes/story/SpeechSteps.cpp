@@ -12,7 +12,7 @@ namespace {
 // Lasts until the player taps, or for its duration.
 class StoryTalkStep : public DialogueStep {
     static constexpr int kHeadZ = 50, kBoxZ = 60;
-    static constexpr float kTipTime = 0.5f; // the text stays while the speaker's mood goes
+    static constexpr float kTipTime = 0.5f; // seconds for which the text stays while the mood beside the speaker leaves
 
     void onParam(const StoryStepParam::Body& body) override
     {
@@ -20,7 +20,7 @@ class StoryTalkStep : public DialogueStep {
         if (useHead(talk.head, kHeadZ))
             head().startAniIn();
         say(talk.msg, kBoxZ);
-        head().setZOrder(kHeadZ); // they may have stayed from a question
+        head().setZOrder(kHeadZ); // head and box may have stayed from a question, with other depths
         box().setZOrder(kBoxZ);
         box().playSound();
         box().setTouchPreferSize(StoryMsg::kTouchScreen);
@@ -53,7 +53,7 @@ class StoryTalkStep : public DialogueStep {
 
     void onAniOutFinished(StoryAniEntity*) override
     {
-        if (getState() == STEP_STATE_EXITED) // the slower of the two may report during the next line
+        if (getState() == STEP_STATE_EXITED) // the slower of head and box may report during the next line
             setStateOver();
     }
 

@@ -22,9 +22,9 @@ public:
     StoryAniEntity() { setAnchorPoint({ 0.5f, 0.5f }); }
 
     void setAniHandler(IStoryAniHandler* handler) { m_handler = handler; }
-    void setAniParam(const STORY_ANI_PARAM& ani, engine::Point stay); // and puts it there
+    void setAniParam(const STORY_ANI_PARAM& ani, engine::Point stay); // also puts the entity at `stay`
     virtual void startAniIn(); // without a movement the handler is notified at once
-    virtual void startAniOut(); // always takes its time
+    virtual void startAniOut(); // takes its time even without a movement
     State state() const { return m_aniState; } // as of the last animation that has finished
 
 protected:
@@ -40,5 +40,5 @@ private:
 };
 
 engine::Point storyPlace(int xPercent, int yPercent);
-engine::Node* storySprite(const std::string& frame); // of the stories' sheet; empty when it isn't there
+engine::Node* storySprite(const std::string& frame); // a frame of the stories' sheet; an empty node when it isn't there
 inline constexpr const char* kStorySheet = "publish/story/story0.plist";

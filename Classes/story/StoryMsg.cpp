@@ -14,7 +14,7 @@ using namespace engine;
 namespace {
 
 constexpr Size kTextArea { 512, 240 };
-constexpr float kLettersALine = 17; // as wide as high
+constexpr float kLettersALine = 17; // letters are as wide as high
 constexpr float kGlance = 0.3f; // seconds in which a tap doesn't count: it was meant for the text before
 
 std::string replaceWild(const std::string& text)

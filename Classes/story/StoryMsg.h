@@ -7,11 +7,12 @@ class ZQCCBNode;
 
 class IMsgOverHandler : public engine::Delegate {
 public:
-    virtual void onMsgOver() = 0; // the player has read it, and tapped
+    virtual void onMsgOver() = 0; // the player has read the text, and tapped
 };
 
 inline constexpr engine::Color kStoryInk { 97, 38, 17 };
-inline constexpr const char* kStoryArrow = "publish/story/msgtip.ccbi"; // "anrow"; timelines "tita" and "tita_h"
+// This scene file has the member "anrow", and the timelines "tita" and "tita_h".
+inline constexpr const char* kStoryArrow = "publish/story/msgtip.ccbi";
 
 // The box with the speaker's text. The text appears at once; a moment later an arrow blinks, and a tap counts.
 class StoryMsg : public StoryAniEntity, private ITalkLabelListener {
@@ -23,13 +24,13 @@ public:
 
     void setParam(const STORY_MSG_PARAM& msg);
     void setMsgOverHandler(IMsgOverHandler* handler) { m_overHandler = handler; }
-    void setTouchPreferSize(STORY_TOUCH_TYPE type); // what takes the tap
+    void setTouchPreferSize(STORY_TOUCH_TYPE type); // the area that takes the tap
     void playSound(); // the voice; it ends when the box has left
-    void startUpdateString(); // the text shows
-    void clearString() { m_label->clearString(); } // and taps go through
+    void startUpdateString(); // shows the text
+    void clearString() { m_label->clearString(); } // taps then go through the box
     void showTip(bool show); // the arrow
 
-    bool isMsgOver() const { return m_msgOver; } // the text has shown
+    bool isMsgOver() const { return m_msgOver; } // whether the text has been shown
     bool isStay() const { return m_stay; }
     int getTotMsgLen() const { return m_label->getTotMsgLen(); }
 

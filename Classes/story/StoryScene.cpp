@@ -166,7 +166,7 @@ void StoryScene::onExit()
     stopRunning();
 }
 
-// Here and below: the state that all stories share may already belong to a newer one.
+// Here and below: the static members may already belong to a newer story.
 void StoryScene::clearStoryScene()
 {
     if (!m_content)

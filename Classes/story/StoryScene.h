@@ -41,7 +41,7 @@ public:
     static void setGotoSceneID(int scene) { s_uGotoSceneID = scene; }
     static void setStoryListener(IStoryListener* listener, STORY_COMPLETE_TYPE type);
     // For the next story only
-    static void setCanSkip(bool can) { s_bCanSkip = can; } // its button shows at the first touch
+    static void setCanSkip(bool can) { s_bCanSkip = can; } // the skip button shows at the first touch
     static void setShowBlackBg(bool show) { s_bBlackBg = show; } // false: what lies behind isn't dimmed
     static void setAutoClean(bool clean) { s_bAutoClean = clean; } // false: its last picture stays until it's closed
 
@@ -71,7 +71,7 @@ private:
 
     SheetUse m_sheets;
     engine::Node* m_content = nullptr; // all but the skip button; null once it's cleaned
-    StoryStage* m_stage = nullptr; // in it
+    StoryStage* m_stage = nullptr; // a child of m_content
     AniLabelButton* m_skipButton = nullptr;
     bool m_ended = false;
 };

@@ -32,7 +32,7 @@ enum STORY_ACTION_TYPE {
     STORY_ACTION_CHOICE, // kept for a later condition
     STORY_ACTION_SEND_CHAT_CHOICE,
     STORY_ACTION_ADMIRE_AWARD,
-    STORY_ACTION_SHAKE, // milliseconds
+    STORY_ACTION_SHAKE, // shakes the stage for so many milliseconds
 };
 
 enum STORY_MUSIC_ACTION {
@@ -161,7 +161,7 @@ struct STORY_OPTION_PARAM {
     STORY_ANI_PARAM ani;
     int x = 0, y = 0;
     int spacing = 0; // points between lines
-    std::string panelBg; // any text: paper lies behind the lines
+    std::string panelBg; // if it isn't empty, paper lies behind the lines
 
     void fields(auto& c)
     {
@@ -219,7 +219,7 @@ struct STORY_MUSIC_PARAM {
 
 struct STORY_EFFECT_PARAM {
     STORY_MUSIC_ACTION action {};
-    int soundId = -1; // as with music
+    int soundId = -1; // as in STORY_MUSIC_PARAM
     std::string file;
 
     void fields(auto& c) { c(soundId, action, file); }
@@ -241,7 +241,7 @@ struct STORY_CONDITION_PARAM {
     static constexpr std::string_view kTest = "test";
     static constexpr int kChoiceOfTest = 3;
 
-    std::vector<STORY_CONDITION_ITEM> items; // the first if it's met, the second if it isn't
+    std::vector<STORY_CONDITION_ITEM> items; // the first is used if the condition is met, the second if it isn't
     std::string condition;
 
     void fields(auto& c)

@@ -40,8 +40,8 @@ public:
     void update(float dt) { m_elapsed += dt; }
     virtual bool isOver() { return true; }
     virtual void onExit() { setStateOver(); }
-    virtual void onClean() { } // a step of another kind takes over
-    virtual void onAnswer() { } // of the server, to a choice
+    virtual void onClean() { } // called when a step of another kind takes over
+    virtual void onAnswer() { } // called when the server has replied to a choice
 
     int getID() const { return m_id; }
     State getState() const { return m_state; }
@@ -53,8 +53,8 @@ protected:
     void setStateOver() { m_state = STEP_STATE_OVER; }
     bool isTimeUp() const { return m_elapsed >= m_duration; }
 
-    void attach(engine::Node& node, int z); // to the layer, unless it's there
-    StoryAniEntity* createEntity(); // that reports to this step
+    void attach(engine::Node& node, int z); // adds the node to the layer, unless it's there already
+    StoryAniEntity* createEntity(); // one that reports to this step
     // The scene file of that name in the first of these folders that has one, else in the last.
     static std::string findScene(const std::string& name, std::initializer_list<const char*> folders);
     static constexpr const char *kProps = "publish/story/bg/", *kCards = "publish/Card/", *kPlaces = "publish/Scene/";

@@ -59,7 +59,7 @@ namespace {
 struct Entry : Running {
     Ref<Action> action;
     Node* target = nullptr;
-    bool isNew = true; // had no step yet
+    bool isNew = true; // no step has run yet
 };
 
 struct State {

@@ -47,8 +47,8 @@ public:
     bool init(float duration) { return initWithDuration(duration); } // for `make<MoveBy>(duration)`
     float getDuration() const { return m_duration; }
 
-    void startWithTarget(Node* target) override; // again for each repetition
-    virtual void update(float t) = 0; // 0 to 1; the last one is 1 exactly
+    void startWithTarget(Node* target) override; // called again for each repetition
+    virtual void update(float t) = 0; // `t` runs from 0 to 1; the last call has exactly 1
     bool isDone() const override;
     float step(float dt) override;
 

@@ -8,7 +8,7 @@
 namespace engine {
 
 namespace {
-// Exact at both ends; an easing may go beyond them.
+// Exact for `t` = 0 and 1. An easing may pass values outside that range.
 Point between(Point a, Point b, float t)
 {
     return { std::lerp(a.x, b.x, t), std::lerp(a.y, b.y, t) };
@@ -231,7 +231,7 @@ void ScaleBy::update(float t)
 {
     auto axis = [t](float now, float factor, float& start, float& last) {
         if (last != 0)
-            start *= now / last; // changes by other code meanwhile
+            start *= now / last; // keeps the changes that other code has made meanwhile
         last = start * std::lerp(1.0f, factor, t);
     };
     Point now = scaleOf(getTarget());

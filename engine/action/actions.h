@@ -57,7 +57,7 @@ private:
     Point m_start, m_end;
 };
 
-// `jumps` hops of `height` on the way.
+// Moves the node in `jumps` hops, each `height` points high.
 class JumpBy : public IntervalAction {
 public:
     static JumpBy* create(float duration, Point delta, float height, int jumps);
@@ -86,7 +86,7 @@ private:
     int m_jumps = 1;
 };
 
-// In the parent's space.
+// Points in the space of the node's parent.
 struct BezierConfig {
     Point endPosition;
     Point controlPoint1;
@@ -118,7 +118,7 @@ private:
     Point m_start, m_end;
 };
 
-class ScaleBy : public IntervalAction { // multiplies
+class ScaleBy : public IntervalAction { // multiplies the current scale
 public:
     static ScaleBy* create(float duration, float scale) { return create(duration, scale, scale); }
     static ScaleBy* create(float duration, float x, float y);
@@ -132,7 +132,7 @@ private:
     Point m_start, m_last;
 };
 
-class RotateTo : public IntervalAction { // the shorter way round
+class RotateTo : public IntervalAction { // turns the shorter way round
 public:
     static RotateTo* create(float duration, float degrees);
     void startWithTarget(Node* target) override;
@@ -181,7 +181,7 @@ protected:
     int m_start = 0, m_end = 0;
 };
 
-class FadeIn : public FadeTo { // to 255
+class FadeIn : public FadeTo { // to full opacity
 public:
     static FadeIn* create(float duration);
     Action* copyWithZone() const override;
@@ -313,8 +313,8 @@ private:
     std::vector<Ref<IntervalAction>> m_actions;
     int m_rounds = 1;
     size_t m_step = 0; // counted through all rounds
-    double m_begin = 0; // of the current step
-    int m_runs = 0; // changes with each start and stop, so that `update` notices one from inside an action
+    double m_begin = 0; // when the current step began
+    int m_runs = 0; // counts starts and stops, so that `update` notices when one of its actions causes one
 };
 
 // The same action several times; 0 rounds end at once.

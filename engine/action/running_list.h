@@ -12,7 +12,7 @@ class Object;
 // Something that runs for an owner: a timer or an action.
 struct Running {
     const Object* owner = nullptr;
-    int started = 0; // in which frame
+    int started = 0; // the frame in which it was started
     bool removed = false;
 };
 

@@ -34,7 +34,7 @@ struct Scheduler::State {
     }
     void remove(Timer& timer)
     {
-        auto last = std::move(timer.callback); // may own its target, whose destructor may call this again
+        auto last = std::move(timer.callback); // freed last: its target's destructor may call `remove` again
         timers.remove(timer);
     }
     void setPaused(const Object* owner, bool paused)

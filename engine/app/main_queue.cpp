@@ -54,7 +54,7 @@ void waitForBackgroundWork()
 {
     using namespace std::chrono;
     auto end = steady_clock::now() + seconds(2);
-    // Asked twice: a thread may hand its work to one that has already answered.
+    // Checked twice: a thread may hand its work to another that has already reported being idle.
     while ((isWorking() || isWorking()) && steady_clock::now() < end)
         std::this_thread::sleep_for(microseconds(100));
 }

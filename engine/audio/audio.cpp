@@ -108,7 +108,7 @@ struct Play {
 struct Effect {
     std::unique_ptr<Mix_Chunk, FreeEffect> sound;
     bool isPreloaded = false; // until it's unloaded
-    int lastPlay = 0; // its id
+    int lastPlay = 0; // the id that `play` last returned for it
 };
 
 struct Track {
@@ -121,7 +121,9 @@ struct Track {
 struct Mixer {
     bool open = false, away = false;
     std::future<void> closing; // of the device; on another thread, since it first plays what it still has
-    Track track; // to be heard now, once the old one has faded out, or when the game is back. Without a path: silence
+    // The music to play: now, once the old piece has faded out, or when the game is back in the foreground. Without a
+    // path: silence.
+    Track track;
     bool fading = false;
     std::string musicPath;
     std::unique_ptr<Mix_Music, FreeMusic> music, oldMusic; // the old one only while it fades out

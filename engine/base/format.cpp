@@ -111,7 +111,7 @@ struct Converter {
 std::string formatArguments(std::string_view text, std::span<const FormatArgument> arguments)
 {
     const auto whole = text;
-    std::string_view misfit; // the first one
+    std::string_view misfit; // the first conversion that doesn't match its argument
     std::string result;
     result.reserve(text.size() + 16 * arguments.size());
     for (size_t next = 0;;) {

@@ -20,7 +20,7 @@ struct Point {
     float lengthSquared() const { return x * x + y * y; }
     float length() const;
     float distance(Point o) const { return (*this - o).length(); }
-    Point unit() const; // (0, 0) stays
+    Point unit() const; // of length 1; (0, 0) stays (0, 0)
     float angle() const; // radians, from the x axis
     float angleTo(Point o) const; // radians, clockwise positive
 };

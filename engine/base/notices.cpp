@@ -40,7 +40,7 @@ void remove(const Callback<void(Object*)>& callback, const std::string& name)
     auto found = find(all, callback);
     if (found == all.end())
         return;
-    auto gone = *found; // may own its target, whose destructor may call this again
+    auto gone = *found; // freed last: its target's destructor may call `remove` again
     gone->removed = true;
     all.erase(found);
 }

@@ -50,7 +50,7 @@ public:
     Object* autorelease(); // released when the frame ends
     int retainCount() const { return m_count; }
 
-    // Nodes belong to their parents: callbacks never hold them.
+    // This object if it's a node, else null. Callbacks never hold nodes, since those belong to their parents.
     virtual Node* asNode() { return nullptr; }
 
     const WeakAnchor& weakAnchor() const { return m_anchor; }

@@ -37,7 +37,7 @@ public:
 private:
     static constexpr int kSide = 4; // pixels
 
-    std::vector<uint8_t> m_squares; // none when they're all alike
+    std::vector<uint8_t> m_squares; // empty when they're all alike
     int m_columns = 0, m_rows = 0;
     uint8_t m_least = 0;
 };

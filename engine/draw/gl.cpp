@@ -81,7 +81,7 @@ struct State {
     Transform transform;
     const Node* visited = nullptr;
     DrawState drawState;
-    std::optional<Box> scissor; // GL's; that of `drawState` once no quads wait
+    std::optional<Box> scissor; // the one set in GL; that of `drawState` once no quads wait
     GLint cleared = -1; // the frame buffer that holds nothing but black
     int drawCalls = 0;
 };
@@ -225,7 +225,7 @@ void flush()
     if (s.waiting.quads.empty())
         return;
     auto [quads, batches] = std::pair { std::move(s.waiting.quads), std::move(s.waiting.batches) };
-    s.waiting = {}; // the settings below flush, too
+    s.waiting = {}; // emptied first, since the GL settings below call `flush` themselves
     auto state = drawState();
     if (!state.writtenClip) {
         auto matrix = multiply(projection(), Director::get().getModelView());

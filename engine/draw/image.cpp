@@ -30,7 +30,7 @@ unsigned numberAt(std::string_view file, size_t place, size_t bytes) // big-endi
 // shown with their colours as stored, whatever display they were made for.
 std::string withoutExtras(std::string_view png)
 {
-    constexpr size_t kSignature = 8, kAroundContent = 12; // its size, name and checksum
+    constexpr size_t kSignature = 8, kAroundContent = 12; // a chunk's size, name and checksum
     constexpr std::string_view kKept[] = { "IHDR", "PLTE", "tRNS", "IDAT", "IEND" };
     std::string plain(png.substr(0, kSignature));
     plain.reserve(png.size());
@@ -58,7 +58,7 @@ std::optional<Image> decodePng(std::string_view file)
         return Image {};
     }
     png.format = PNG_FORMAT_RGBA;
-    png.flags |= PNG_IMAGE_FLAG_16BIT_sRGB; // else those with 16 bits a colour would be brightened
+    png.flags |= PNG_IMAGE_FLAG_16BIT_sRGB; // otherwise pictures with 16 bits a colour would be brightened
     Image image { int(png.width), int(png.height), std::vector<uint8_t>(PNG_IMAGE_SIZE(png)) };
     if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr))
         return Image {};

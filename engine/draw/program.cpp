@@ -46,7 +46,7 @@ constexpr StandardSource kStandardSources[] = {
 };
 constexpr char kStandardVaryings[] = "varying vec4 v_fragmentColor; varying vec2 v_texCoord;";
 
-// A wrapper around the source's own main, which discards all other pixels.
+// Wraps the source's own main, and discards pixels whose alpha isn't above the threshold.
 constexpr char kAlphaTest[] = R"(
 #undef main
 uniform float CC_AlphaAbove;

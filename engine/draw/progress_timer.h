@@ -30,7 +30,7 @@ public:
 private:
     static constexpr int kSectors = 5;
     Quad barPart(const Quad& whole) const;
-    int sweep(const Quad& whole, Quad* sectors) const; // returns how many
+    int sweep(const Quad& whole, Quad* sectors) const; // returns the number of quads
 
     Ref<Sprite> m_sprite;
     Point m_midpoint { 0.5f, 0.5f };

@@ -19,7 +19,7 @@ namespace {
 constexpr int kSmallestSquare = 16; // pixels
 constexpr int kColumns = 64; // at most: a row of squares is stored as the bits of a number
 constexpr int kWorthAQuad = 4; // squares that a further quad must save
-constexpr float kWorthTurnedParts = 96 * 96; // pixels
+constexpr float kWorthTurnedParts = 96 * 96; // pixels: smaller rotated quads are drawn whole
 constexpr float kNothing = 0.002f; // a fraction of a pixel too small to change a colour
 
 using Row = uint64_t;
@@ -38,7 +38,7 @@ struct Range {
     Range operator&(Range o) const { return { std::max(low, o.low), std::min(high, o.high) }; }
 };
 
-// Where a quad's two sides lie along one axis, in either order. Shares count from `at0` (0) to `at1` (1).
+// Where two opposite sides of a quad lie along one axis, in either order. Shares run from 0 at `at0` to 1 at `at1`.
 struct Side {
     float at0, at1;
 
@@ -158,7 +158,8 @@ private:
     // A rotated quad is cut along its own sides: to its visible part, or around large holes.
     void addTurned(const Quad& quad, const Batch& batch, float pixels, std::vector<Quad>& parts)
     {
-        constexpr int kParts = 9; // odd: many pictures turn about a pixel, and no corners should meet there
+        // Odd, since many pictures turn about the centre of a pixel, where no corners of parts should meet.
+        constexpr int kParts = 9;
         auto* coverage = Coverage::of(batch.texture);
         if (!coverage || !batch.leavesClearPartsOut() || !isOneColour(quad) || pixels < kWorthTurnedParts)
             return parts.push_back(quad);
@@ -179,7 +180,7 @@ private:
             }
         if (int(m_pieces.size()) * 2 > all.count())
             m_pieces.assign(1, all);
-        // They share whole edges, so that no pixel between them is missed.
+        // Neighbouring pieces share whole edges, so that no pixel between them is missed.
         for (auto& piece : m_pieces)
             parts.push_back(all.count() == kParts * kParts && m_pieces.size() == 1 ? quad : between(piece));
     }
@@ -344,7 +345,7 @@ void darkenInPlaceOfShades(std::vector<Batch>& batches, std::vector<Quad>& quads
         constexpr float kEdge = 0.9999f;
         return isUpright(quad) && left <= -kEdge && bottom <= -kEdge && right >= kEdge && top >= kEdge;
     };
-    // Whether the shade covers all quads behind it, if not the view: as when the whole scene shakes.
+    // Whether the shade covers all quads behind it. While the whole scene shakes, it does so without covering the view.
     auto coversAll = [&](const Quad& quad, size_t behind) {
         Point corner { quad[1].x, quad[1].y };
         Point x = Point { quad[3].x, quad[3].y } - corner, y = Point { quad[0].x, quad[0].y } - corner;
@@ -369,7 +370,7 @@ void darkenInPlaceOfShades(std::vector<Batch>& batches, std::vector<Quad>& quads
                         *part = uint8_t(std::lround(float(*part) * light));
             if (isShade(batch, quad) && canDarken(batches, i) && (coversView(quad) || coversAll(quad, at))) {
                 light *= float(255 - quad[0].a) / 255;
-                quad = {}; // nothing
+                quad = {}; // draws nothing
                 for (auto& corner : quad)
                     corner.a = 0;
             }

@@ -169,7 +169,7 @@ bool Texture::reload()
     size_t pixels = image.pixels.size() / 4;
     for (auto* other : living)
         pixels += other == this ? 0 : size_t(other->m_width) * other->m_height;
-    if (pixels > mostPixels / 2) // a list may show hundreds of them, one after the other
+    if (pixels > mostPixels / 2) // a list may show hundreds of pictures, one after the other
         runOnMain(TextureCache::dropUnused);
     if (pixels > mostPixels) {
         flaw("Picture %s exceeds the memory limit for all pictures", m_path);

@@ -315,7 +315,7 @@ bool NewFiles::install(const std::string& folder)
 {
     std::error_code error;
     for (auto& place : awaitedIn(folder))
-        if (fs::is_directory(place, error) && !fs::remove(place, error)) { // an empty one is removed
+        if (fs::is_directory(place, error) && !fs::remove(place, error)) { // an empty folder is removed
             logError("Can't install %s: a folder with files is in its place", place);
             return false;
         }

@@ -42,7 +42,7 @@ std::vector<std::string> listFolder(const std::string& path); // names, sorted
 // Installs many files in a folder and those below it atomically: all or none, even if the process dies meanwhile. They
 // are synced to disk together, too, since a phone needs milliseconds for each sync.
 namespace NewFiles {
-bool write(const std::string& path, std::string_view data); // beside its place, until `install`
+bool write(const std::string& path, std::string_view data); // under a temporary name, until `install`
 bool install(const std::string& folder);
 // Completes an interrupted installation, or else removes the waiting files. Must be called before the folder is read.
 bool settle(const std::string& folder);

@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 constexpr size_t kLargestBody = 16 << 20;
-constexpr auto kPause = std::chrono::seconds(1); // between attempts that bring nothing
+constexpr auto kPause = std::chrono::seconds(1); // between attempts that receive no new bytes
 enum Status { kWhole = 200, kRest = 206, kNoSuchRest = 416 };
 
 using Time = std::chrono::steady_clock::time_point;
@@ -268,7 +268,7 @@ private:
         close(found);
     }
 
-    void end(Transfer& transfer) // the current attempt
+    void end(Transfer& transfer) // ends only the current attempt
     {
         if (!transfer.easy)
             return;

@@ -25,8 +25,8 @@ struct Way { // the path of a finger
     double landed = 0; // when
     std::string thing = {}; // what it landed on, if that has a name
     float farthest = 0; // from where it landed, in points
-    bool isTaken = false; // by a list that is dragged: it taps nothing
-    bool presses = false; // a button or a row when it lifts, wherever it has been
+    bool isTaken = false; // a dragged list has taken the touch, so it taps nothing
+    bool presses = false; // lifting the finger presses a button or a row, wherever it has been
 };
 void tell(const Touch& touch, const Way& way);
 

@@ -59,7 +59,7 @@ struct {
 // A phone shows what is typed in a field of its own, above its keyboard.
 struct {
     int turn = 0; // increases with each text that it's given to show
-    std::string text; // that it shows, as far as it has reported
+    std::string text; // the field's text, as the phone last reported it
     bool isOpen = false;
     bool isWanted = false; // requested again: the phone may have closed it without notice
 } hostField;

@@ -39,7 +39,8 @@ public:
     virtual void onDelete() = 0;
     virtual void onReplaced() = 0; // another receiver gets the text from now on
     virtual std::string heldText() const = 0; // as it was typed
-    // By a popup or dialog. Until that closes, nothing is typed, and the keyboard is hidden so as not to cover it.
+    // Whether a popup or dialog covers the field. Until that closes, nothing is typed, and the keyboard is hidden so as
+    // not to cover the popup.
     virtual bool isCovered() const = 0;
 
     // Null: no receiver. Passing the current one requests the keyboard again, since the host may have hidden it without

@@ -60,7 +60,7 @@ struct TouchDispatcher::State {
     std::map<int, Finger> fingers;
     std::vector<Callback<void(Touch*)>> watchers;
     int registrations = 0;
-    bool onlyScrolls = false; // the touch that is landing
+    bool onlyScrolls = false; // the touch that is landing may scroll lists, but presses nothing
 
     Entry* find(const TouchReceiver* receiver)
     {
@@ -165,7 +165,7 @@ void TouchDispatcher::leaveToLists()
 
 void TouchDispatcher::began(int id, Point location)
 {
-    cancelled(id); // the end of the last touch got lost
+    cancelled(id); // in case the end of this finger's last touch got lost
     Ref<Touch> touch(Touch::create(id, location));
     m_state->fingers[id] = { touch, {}, { .landed = Clock::steady() } };
     noteTouch(location);
@@ -237,7 +237,7 @@ void TouchDispatcher::cancelAll()
 
 void TouchDispatcher::take(Touch* touch, TouchReceiver* taker)
 {
-    std::vector<Finger> fingers; // that one, and all others on the taker
+    std::vector<Finger> fingers; // the touch's own, and all others on the taker
     for (auto& [id, finger] : m_state->fingers) {
         auto others = finger;
         if (std::erase_if(others.claimants, [&](auto& claimant) { return claimant.receiver == taker; })

@@ -178,7 +178,7 @@ private:
     Node* m_parent = nullptr;
     // Shared by code that iterates over it, so that changes made meanwhile go into a copy. Null without children.
     mutable std::shared_ptr<Children> m_children;
-    mutable uint64_t m_lastSorted = 0; // the latest arrival at that time
+    mutable uint64_t m_lastSorted = 0; // the latest `m_arrival` when the children were last sorted
     mutable bool m_childrenSorted = true;
     Point m_position;
     Point m_anchor;

@@ -24,7 +24,7 @@ private:
     virtual void animate(float dt) = 0;
 
     bool m_playing = false;
-    int m_started = 0; // in which frame
+    int m_started = 0; // the frame in which it was started
 };
 
 }

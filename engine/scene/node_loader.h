@@ -77,7 +77,8 @@ public:
     {
         set(node, property, value);
     }
-    virtual void onFile(Node* node, const char* property, Node* value) { set(node, property, value); } // the root
+    // `value` is the root of the nested file.
+    virtual void onFile(Node* node, const char* property, Node* value) { set(node, property, value); }
     virtual void onLoaded(Node* node) { } // all properties are set
 
     // The declared type of a property, without its state; null when it isn't declared.
@@ -94,7 +95,7 @@ protected:
     }
 
 private:
-    using Setter = std::function<bool(Node*, const std::any&, int state)>; // false when it didn't fit
+    using Setter = std::function<bool(Node*, const std::any&, int state)>; // false: a type didn't match
     struct Property {
         Type type;
         Setter set;

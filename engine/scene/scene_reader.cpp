@@ -43,7 +43,7 @@ private:
     LoadListener* m_listener;
     std::vector<Ref<Node>> m_members;
     std::vector<std::pair<Ref<Node>, NodeLoader*>> m_loaded;
-    int m_nesting = 0, m_depth = 0; // of files, and of nodes through all of them
+    int m_nesting = 0, m_depth = 0; // levels of nested files, and of nodes through all files
     size_t m_text = 0; // bytes of the files, each as often as it was read
 };
 

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-static constexpr size_t kMostLists = 100000; // of keys: each track has one for every timeline
+static constexpr size_t kMostLists = 100000; // lists of keys in a file: each track has one for every timeline
 
 Timelines* TimelineReader::read(Node* root, const rapidjson::Value& file)
 {

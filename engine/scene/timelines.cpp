@@ -129,7 +129,7 @@ void Timelines::advance(float dt)
 
 void Timelines::report(const std::string& name)
 {
-    auto completed = m_completed; // it may set another one
+    auto completed = m_completed; // copied, since the callback may set another one
     completed(m_root, name);
 }
 

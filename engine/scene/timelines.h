@@ -84,7 +84,7 @@ private:
     double m_time = 0; // in the current timeline; below 0 in a tween
     float m_tween = 0;
     std::optional<std::string> m_missing; // an unknown timeline that was to run, not yet reported
-    int m_missingSince = 0; // frame
+    int m_missingSince = 0; // the frame in which it was to run
 };
 
 }

@@ -131,7 +131,7 @@ void BitmapLabel::layout()
     }
 
     struct Line {
-        size_t quads = 0, plain = 0; // up to its end
+        size_t quads = 0, plain = 0; // how many of `m_quads` and `m_plain` there are up to the end of the line
         float width = 0;
     };
     std::vector<Line> lines(1);

@@ -26,8 +26,8 @@ public:
     };
     static BitmapFont* load(const std::string& file); // cached; null when missing or broken
     static void dropUnused(); // frees fonts that only the cache holds
-    static void clear(); // the cache
-    Node* writePlainly(const std::string& text) const; // as a plain label, since names come in any script
+    static void clear(); // empties the cache
+    Node* writePlainly(const std::string& text) const; // a plain label: names may need letters that the font lacks
 
     Ref<Texture> texture;
     std::map<char32_t, Glyph> glyphs;

@@ -12,7 +12,8 @@ namespace engine {
 
 namespace {
 constexpr float kLargest = 400; // pixels; larger letters are rendered in this size and enlarged
-constexpr float kLargestFont = 1000; // points: a huge size in a file wouldn't even change when a point is subtracted
+// Points. Code that shrinks a text to fit subtracts a point at a time, which would leave a huge size unchanged.
+constexpr float kLargestFont = 1000;
 
 // Where a letter is written: the whole pixel and the quarters after it. y up.
 struct Pen {
@@ -185,7 +186,7 @@ void Label::makeLetters(Size pixels)
     m_strokes = m_quads.size();
     addQuads(m_quads, pens, m_face->strike(m_fontSize * pixels.height, 0), pixels);
 
-    // Only now: the sheet grows with new letters.
+    // Read only now, since new letters may have made the sheet grow.
     m_version = GlyphSheet::version();
     if (auto* sheet = GlyphSheet::texture())
         for (auto& quad : m_quads)

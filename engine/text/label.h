@@ -63,8 +63,8 @@ private:
     size_t m_strokes = 0;
     Face* m_face = nullptr;
     Size m_dimensions;
-    Size m_pixels; // per point, in the current letters
-    Size m_lastPixels; // per point, when last drawn
+    Size m_pixels; // pixels per point in the current letters
+    Size m_lastPixels; // pixels per point when last drawn
     Color m_fill, m_strokeColor { 0, 0, 0 };
     float m_fontSize = 20;
     float m_stroke = 0;

@@ -22,7 +22,7 @@ public:
 
     // All handlers of an event run, in the order added. The same callback is kept once per event.
     void addTarget(const Callback<void(Object*, int)>& callback, int events);
-    void removeTarget(const Callback<void(Object*, int)>& callback, int events); // exactly those pairs
+    void removeTarget(const Callback<void(Object*, int)>& callback, int events); // only for these events
     void removeTargets(Object* object);
     void removeAllTargets();
     void sendEvents(int events);

@@ -23,7 +23,7 @@ class EditBox : public Button, private TextReceiver {
 public:
     static EditBox* create(Size size, NineSlice* background);
     bool init() override;
-    bool init(Size size, NineSlice* background); // also for a plain one that was read from a scene file
+    bool init(Size size, NineSlice* background); // also completes a box that a scene file has created
 
     void setDelegate(EditBoxDelegate* delegate) { m_delegate = delegate; }
     void setText(const std::string& text); // the delegate is notified at the end of editing

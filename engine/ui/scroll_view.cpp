@@ -13,7 +13,7 @@ constexpr float kDragThreshold = 16; // points
 constexpr float kGlideTime = 0.2f;
 constexpr float kFrameRate = 30; // coasting distances are per frame at this rate
 constexpr float kCoasting = 0.95f; // of the distance is left after a frame
-constexpr float kCoastingOutside = 0.5f;
+constexpr float kCoastingOutside = 0.5f; // the same, while the content is beyond its range
 constexpr float kSlowest = 0.5f; // points a frame
 constexpr float kFarthestOutside = 100;
 constexpr double kHeldStill = 0.1; // seconds without a move, after which a release is no flick
@@ -360,7 +360,7 @@ void ScrollView::onEnter()
 {
     Layer::onEnter();
     if (m_moving)
-        scheduleUpdate(); // a clean-up has ended the updates
+        scheduleUpdate(); // a clean-up may have ended the updates
 }
 
 void ScrollView::onExit()

@@ -81,7 +81,7 @@ protected:
     // For content that has changed: its top stays in place, and all movement goes on. Notifies no listener.
     void resizeInPlace(Size size);
     void offsetChanged(); // notifies this view and its delegate
-    virtual void dragBegan(); // the finger has gone far enough
+    virtual void dragBegan(); // the finger has moved far enough to scroll
     virtual void touchLost(); // the touch was taken away before it ended
     virtual void cameToRest(); // notifies the delegate
 

@@ -108,7 +108,7 @@ private:
     WeakRef<TableCell> m_touched;
     TableCell* m_standing = nullptr; // the row that is being refilled in place
     Order m_order = BottomUp;
-    int m_reloads = 0; // nested ones in progress
+    int m_reloads = 0; // nested reloads in progress
     bool m_highlighted = false;
     bool m_busy = false; // asking the data source: a reload waits until it has answered
     bool m_reloadAgain = false;

@@ -44,7 +44,7 @@ public final class GameActivity extends Activity implements SensorEventListener 
         current = this;
         zqcard.phone = getApplicationContext();
         hideBars();
-        SDL.setupJNI(); // these in this order, and before the game starts
+        SDL.setupJNI(); // SDL needs these three calls in this order, and before the game starts
         SDL.initialize();
         SDL.setContext(zqcard.phone);
         view = new GameView(this);

@@ -15,7 +15,7 @@ final class GameThread implements GLSurfaceView.Renderer {
     private static boolean started, away;
 
     private final View view;
-    private boolean isNew; // the context
+    private boolean isNew; // whether the GL context is new
     volatile boolean isShown;
 
     GameThread(View view) {

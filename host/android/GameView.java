@@ -23,7 +23,7 @@ final class GameView extends GLSurfaceView {
         setEGLConfigChooser(8, 8, 8, 0, 0, 8); // without a stencil nothing is clipped to a shape
         setPreserveEGLContextOnPause(true); // else each return to the game reads all pictures again
         setRenderer(game);
-        setKeepScreenOn(true); // many displays go dark after 30 s, and a long battle needs no finger
+        setKeepScreenOn(true); // many displays go dark after 30 s, and a long battle needs no touch
     }
 
     /** To be called before the view is shown. `kept` is for the game's own files, `bundle` has those it comes with. */
@@ -68,8 +68,8 @@ final class GameView extends GLSurfaceView {
         case MotionEvent.ACTION_DOWN:
         case MotionEvent.ACTION_POINTER_DOWN: return 0;
         case MotionEvent.ACTION_MOVE: return 1;
-        case MotionEvent.ACTION_UP:
-        case MotionEvent.ACTION_POINTER_UP: return (event.getFlags() & MotionEvent.FLAG_CANCELED) == 0 ? 2 : 3; // palms
+        case MotionEvent.ACTION_UP: // Android cancels a palm's touch
+        case MotionEvent.ACTION_POINTER_UP: return (event.getFlags() & MotionEvent.FLAG_CANCELED) == 0 ? 2 : 3;
         default: return 3;
         }
     }

@@ -25,7 +25,7 @@ final class PublisherPage extends Dialog {
     PublisherPage(GameActivity activity, Uri address, Consumer<Uri> whenEnded) {
         super(activity, android.R.style.Theme_Material_Light_NoActionBar);
         view = new WebView(activity);
-        view.getSettings().setJavaScriptEnabled(true); // the page's own
+        view.getSettings().setJavaScriptEnabled(true); // for the page's own scripts
         view.getSettings().setDomStorageEnabled(true); // or many payment pages stay blank
         view.getSettings().setAllowFileAccess(false);
         view.getSettings().setAllowContentAccess(false);

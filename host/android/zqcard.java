@@ -62,7 +62,7 @@ final class zqcard {
             Path lent = activity.getCacheDir().toPath().resolve("shared/picture.png");
             try (Stream<Path> pictures = Files.list(activity.getNoBackupFilesDir().toPath().resolve("shareshot"))) {
                 Files.createDirectories(lent.getParent());
-                Files.copy(pictures.findAny().get(), lent, StandardCopyOption.REPLACE_EXISTING); // it's the only one
+                Files.copy(pictures.findAny().get(), lent, StandardCopyOption.REPLACE_EXISTING); // the only one there
             } catch (IOException problem) {
                 Toast.makeText(activity, problem.getMessage(), Toast.LENGTH_LONG).show();
                 return;
@@ -76,7 +76,7 @@ final class zqcard {
         });
     }
 
-    /** There's none. It would have to play in a view above the game: another activity would pause the game. */
+    /** There's no video. It would have to play in a view above the game: another activity would pause the game. */
     static void playCGVideo() {
         Platform.ZQSendCGFinish();
     }
@@ -92,7 +92,7 @@ final class zqcard {
         return phone.getSystemService(TelephonyManager.class).getNetworkOperatorName();
     }
 
-    /** As far as an application can tell without a permission. */
+    /** "mobile" or "wifi", as far as an application can tell without a permission. */
     static String getNetworkStatus() {
         int state = phone.getSystemService(TelephonyManager.class).getDataState();
         return state == TelephonyManager.DATA_CONNECTED ? "mobile" : "wifi";
@@ -102,7 +102,7 @@ final class zqcard {
         return Build.MODEL;
     }
 
-    /** In megabytes. */
+    /** Free storage in megabytes. */
     static int GetFreeStorangeSize() {
         return (int) Math.min(phone.getNoBackupFilesDir().getUsableSpace() >> 20, Integer.MAX_VALUE);
     }

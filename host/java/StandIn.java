@@ -19,7 +19,7 @@ final class StandIn {
         answers = new BufferedReader(new InputStreamReader(servers.getInputStream(), UTF_8));
     }
 
-    /** Before this returns, there are no settings to read. */
+    /** The servers write their settings before this returns. */
     static void waitUntilReady() throws IOException {
         if (!"ready".equals(answers.readLine()))
             throw new IOException("The stand-in servers didn't start");

@@ -28,7 +28,7 @@ final class zqcard {
             String coins, String order, String version) {
         show("payment page", product, price, server, player, name, level, coins, order, version);
         StandIn.pay(order, product);
-        Platform.ZQSendBuyInfoRefresh(); // the player comes back from it
+        Platform.ZQSendBuyInfoRefresh(); // as when the player comes back from the payment page
     }
 
     static void gameSharePhoto(String a, String b, String c, String d, String e) {

@@ -20,9 +20,9 @@ class Witness : public StoryScene, public MeetingView, public PlaceView, public 
 public:
     using Notes = std::vector<std::string>;
     static Witness* create() { return engine::make<Witness>(); }
-    static Notes notes() { return std::exchange(s_notes, {}); } // since the last time
+    static Notes notes() { return std::exchange(s_notes, {}); } // the calls since `notes` was last used
 
-    bool init() override { return ZQView::init(); } // without a story
+    bool init() override { return ZQView::init(); } // sets up the view only, without a story
     void onEnter() override { ZQView::onEnter(); }
 
     void updateAdmire() override { note("admire"); }
@@ -52,7 +52,7 @@ private:
     static inline Notes s_notes;
 };
 
-// A man in a small world. The inn and the hill are open, the tower isn't.
+// The player is a man in a small world: the inn and the hill are open, the tower isn't.
 class CourtingTest : public CommandTest, protected Device {
 protected:
     using Notes = Witness::Notes;
@@ -218,6 +218,6 @@ private:
         auto* stage = dates.add_datestageinfos();
         stage->set_datestageid(kDateStage);
         stage->set_storyid(401);
-        dates.add_datestageinfos()->set_datestageid(kDateStage + 1); // without a story
+        dates.add_datestageinfos()->set_datestageid(kDateStage + 1); // this stage has no story
     }
 };

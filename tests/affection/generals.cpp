@@ -150,7 +150,7 @@ TEST_F(AffectionTest, ALevelIsCelebratedFromTheSecondOn)
     EXPECT_EQ(rise(kHer, 600), (Notes { "hearts", "admire" }));
     EXPECT_EQ(takeTip(), "");
 
-    game->ChangeView(kGameScene, kFeature); // and with it the meeting
+    game->ChangeView(kGameScene, kFeature); // also closes the meeting
     step();
     EXPECT_EQ(affection->getEntryScene(), nullptr);
     EXPECT_EQ(rise(kHim, 600), Notes {});

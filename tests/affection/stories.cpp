@@ -193,7 +193,7 @@ TEST_F(DateTest, AFailedOneLeadsBackToTheMap)
     for (auto& course :
         { Course([] {}), Course([&] { reward(-1); }), Course([&] { reward(3), answer<ZQCMD_CSC_CHAT_STORYSC>(0); }) }) {
         game->ChangeView(kGameScene, kHome);
-        result->setResultFlag(3); // of the last battle
+        result->setResultFlag(3); // left over from the last battle
         ASSERT_TRUE(begin());
         course();
         affection->onStoryCompleted(kDate, false);

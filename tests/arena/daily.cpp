@@ -34,7 +34,7 @@ TEST_F(DailyFightTest, AllButTheBowlMarkTheButtonBarWhileFightsAreLeft)
 {
     for (int mode : { kArenaAdventure, kEarthVeinsAdventure, kTrialCaveAdventure, kTreasureBowlAdventure }) {
         ZQCMD_SC_ACTIVITYS_SYNSC sync;
-        for (uint16_t id : { 0, 1, 4, 5, 28 }) // all other modes have used more fights than they have
+        for (uint16_t id : { 0, 1, 4, 5, 28 }) // all other modes have used more fights than they are allowed
             sync.activities.push_back({ .type = id, .usedCount = uint8_t(id == mode ? 4 : 6), .totalCount = 5 });
         NoticeManager::Instance()->parseActivityRemainTime(sync);
         EXPECT_EQ(adventureMode(mode).marksButtonBar, mode != kTreasureBowlAdventure);

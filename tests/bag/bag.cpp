@@ -109,7 +109,7 @@ TEST_F(BagScreenTest, ACoveredBagCatchesUpAndAnEmptyTabSaysSo)
 TEST_F(BagScreenTest, ABatchListsHundredsOfGainsWithoutGaps)
 {
     CProto::ZQCMD_CSC_ITEM_BAT_OPER_RETSC batch;
-    batch.lines.push_back({ 3, 4999000, 1 }); // no table has it
+    batch.lines.push_back({ 3, 4999000, 1 }); // no table has this item
     for (int i = 0; i < 300; ++i)
         batch.lines.push_back({ 3, 4431001, 2 });
     batch.lines.push_back({ 3, 4431002, 0 });

@@ -30,7 +30,7 @@ protected:
     // The widths of the pictures in the folder that the host shares from.
     static std::vector<uint32_t> sharedWidths()
     {
-        constexpr int kWidthAt = 16; // in a PNG file
+        constexpr int kWidthAt = 16; // where a PNG file has its width
         std::vector<uint32_t> widths;
         for (auto& file : std::filesystem::directory_iterator(engine::Files::getWritablePath() + "shareshot")) {
             char bytes[4] {};

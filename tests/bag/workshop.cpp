@@ -51,7 +51,7 @@ TEST_F(WorkshopTest, EachHammerTakesItselfAway)
     open(kStrengthenView);
     PLAY("wait 0.3");
     press("node_qianghua.button");
-    press("node_qianghua.button"); // while it's busy
+    press("node_qianghua.button"); // ignored, since the screen is still busy with the first press
     EXPECT_EQ(childrenOf("node_texiao"), 1u);
     announce(302);
     PLAY("wait 0.3");

@@ -50,14 +50,14 @@ protected:
         return { skill, { attacker }, defenders, {}, { 10, 20 }, { 300, 400 }, {} };
     }
 
-    skill::skillinfo& changeSkill(int id) // for this test
+    skill::skillinfo& changeSkill(int id) // the change lasts for this test
     {
         auto* row = const_cast<skill::skillinfo*>(SkillManager::Instance()->getSkillInfoById(id));
         m_changedRows.emplace(row, *row);
         return *row;
     }
 
-    // Seconds from `begin` until `isSo` holds; -1 if it doesn't.
+    // `begin` starts a section. `when` then returns after how many seconds `isSo` holds, or -1 if it never does.
     void begin(Section& section)
     {
         m_now = 0;
@@ -84,7 +84,7 @@ protected:
         return end;
     }
 
-    static std::vector<std::string> popsOn(const engine::Node* layer) // the numbers and names that pop up there
+    static std::vector<std::string> popsOn(const engine::Node* layer) // the numbers and names that pop up on it
     {
         std::vector<std::string> texts;
         for (const auto& child : layer->getChildren())

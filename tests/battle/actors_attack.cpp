@@ -223,7 +223,7 @@ TEST_F(Attack, AHitBelongsToItsActorAndNotToTheSlot)
 TEST_F(Attack, ASkipBringsTheAttackerHomeAndTheValuesAtOnce)
 {
     AttackSection section(attack(kSword, entry(kHero, 80, -1), { entry(kFoe, 40, -600) }));
-    section.DoSkip(); // it hasn't played yet
+    section.DoSkip(); // skipped before it has played
     EXPECT_EQ(actor(kFoe)->getMaxHp(), 100);
     begin(section);
     run(0.4);
@@ -254,7 +254,7 @@ TEST_F(Attack, OddStepsEnd)
 {
     overlookFlaws();
     frameTime = 0.05;
-    movie->CreateBattleActor({ 23, 100, 99999 }); // it has no card
+    movie->CreateBattleActor({ 23, 100, 99999 }); // this actor has no card
     const CProto::ProtoBattleSkillInfo steps[] = {
         { kSword, {}, {}, {}, {}, {}, {} }, attack(kSword, entry(kHero, 100), {}),
         attack(kSword, entry(-1, 100), { entry(99, 1, -1) }),

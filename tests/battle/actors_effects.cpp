@@ -17,7 +17,7 @@ protected:
     {
         return { -1, {}, {}, all, {}, {}, {} };
     }
-    std::map<int, float> icons(int slot) const // where they stand, by id
+    std::map<int, float> icons(int slot) const // each icon's x position, by its id
     {
         std::map<int, float> row;
         for (const auto& part : actor(slot)->getBottomNode()->getChildren())

@@ -92,7 +92,7 @@ protected:
         movie->ReleaseData();
     }
 
-    void start(const CProto::ZQCMD_SC_BATTLESC& record) // with its result, a win
+    void start(const CProto::ZQCMD_SC_BATTLESC& record) // also sets the battle's result, a win
     {
         movie->ParseBattleDataPacket(record);
         results->setHasReceived(true);
@@ -128,7 +128,7 @@ protected:
     }
 
     BattleActor* actor(int slot) const { return movie->GetBattleActor(slot); }
-    std::map<int, int> living() const // their health, by slot
+    std::map<int, int> living() const // the living actors' health, by slot
     {
         std::map<int, int> health;
         for (int slot = 0; slot < kSlots; ++slot)

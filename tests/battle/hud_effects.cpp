@@ -1,4 +1,4 @@
-// The shaders and the small actions.
+// The shaders and actions of the battle's effects.
 #include "Battle/render/effects/EffectActions.h"
 #include "Battle/render/effects/RenderTextureStroke.h"
 #include "Battle/render/effects/ShaderSprite.h"
@@ -53,7 +53,7 @@ TEST_F(EffectTest, AFigureShowsThroughItsMaskAndPulsesWhereThatIsBlue)
     for (int contexts = 0; contexts < 2; ++contexts) {
         EXPECT_NEAR_COLOR(pixel(45, 55), { 150, 150, 150 });
         EXPECT_NEAR_COLOR(pixel(55, 55), { 255, 255, 255 }); // the red layer is hidden
-        EXPECT_NEAR_COLOR(pixel(55, 45), { 202, 0, 0 }); // half the pulse
+        EXPECT_NEAR_COLOR(pixel(55, 45), { 202, 0, 0 }); // the mask is half blue here, so the pulse is half as strong
         loseContext();
         step(0);
     }

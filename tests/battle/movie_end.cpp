@@ -29,7 +29,7 @@ protected:
         results->setFightStageFinished(false);
     }
 
-    void fight(eBattleType type, uint64_t firstSide = kViewer) // it's over with the next tick
+    void fight(eBattleType type, uint64_t firstSide = kViewer) // the fight ends with the next tick
     {
         auto record = TestRecord(type).wave({});
         record.field.camps = { { { firstSide } } };
@@ -124,7 +124,7 @@ TEST_F(EndTest, EachTypeHasItsWayBack)
         { Fight::friendDuel, kFriendsView },
         { Fight::wandering, kAdventureView, kWanderingStageView },
         { Fight::worldBoss, kAdventureView, kBossChallengeView },
-        // The managers of these types open the next screen.
+        // After these types of fights, their managers open the next screen.
         { Fight::tower, kBattleView },
         { Fight::otherTower, kBattleView },
         { Fight::arena, kBattleView },

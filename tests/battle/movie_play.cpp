@@ -210,7 +210,7 @@ TEST_F(MovieTest, TheSkipButtonIsGoneWhileASkipSettlesAndBackInAReplay)
         ASSERT_TRUE(findMember("skipBtnNode")->isVisible());
         tap(findMember("skipBtn"));
         EXPECT_EQ(living(), (Health { { 7, 100 }, { 21, 0 } }));
-        movie->playStarter(); // a HUD that starts late doesn't bring the button back, either
+        movie->playStarter(); // a HUD that starts late doesn't bring the skip button back, either
         EXPECT_FALSE(runUntil([] { return findMember("skipBtnNode")->isVisible(); }, 4));
         EXPECT_EQ(settlements, play);
         game->ClosePopups();

@@ -34,8 +34,8 @@ TEST_F(PlayTest, ABattleWaitsWhileTheWaitingLayerHidesIt)
     PLAY("within 30 expect roundValue 2/8");
 }
 
-// A server may report these before it answers the fight's request. The guides to newly opened features begin on the
-// level-up screen.
+// A server may report a new level or a title before it answers the fight's request. The guides to newly opened features
+// begin on the level-up screen.
 TEST_F(PlayTest, ANewLevelAndATitleAreCelebratedAfterTheFightThatHasBroughtThem)
 {
     ZQTipManager::Instance()->ShowWaitingLayer(); // as if the fight had been requested

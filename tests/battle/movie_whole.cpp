@@ -55,7 +55,7 @@ protected:
             runTicks(1);
         return ticks;
     }
-    void runTicks(int ticks) // one by one, as slow motion makes them longer
+    void runTicks(int ticks) // one at a time, since slow motion makes ticks longer
     {
         while (ticks-- > 0)
             run(0.3 / Scheduler::get().getTimeScale());
@@ -105,7 +105,7 @@ class BrokenBattleTest : public WholeBattleTest { };
 
 }
 
-// The environment variable SKIPS sets how many moments to skip at are tried: SKIPS=5000 covers every tick.
+// The environment variable SKIPS sets at how many moments a skip is tried: SKIPS=5000 covers every tick.
 TEST_P(WholeBattleTest, EndsAlikeAtEachSpeedSkippedOrReplayed)
 {
     begin(3);

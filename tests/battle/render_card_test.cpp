@@ -58,7 +58,7 @@ TEST_F(BattleCardTest, FadesAsOnePictureAndTakesNoTint)
 TEST_F(BattleCardTest, TheOutlineIsAWholeRingThatIsDrawnWhenFirstShown)
 {
     auto init = cardAt({});
-    init.body = TextureCache::load("publish/Card/face_10001.png"); // a square of 96
+    init.body = TextureCache::load("publish/Card/face_10001.png"); // 96 x 96 pixels
     init.cardScale = 1;
     auto* without = field->addCard(init);
     without->setStroke(true, true);

@@ -54,7 +54,7 @@ protected:
         return script;
     }
 
-    ScriptTicket queue(const BattleScript& script) // times count from now
+    ScriptTicket queue(const BattleScript& script) // the script's times count from now
     {
         auto ticket = field->addScript(script);
         step(kFrame);
@@ -69,7 +69,7 @@ protected:
 
     BattleCard& card(int index) const { return *field->getCard(index); }
 
-    static CardCCBNode* effect(const engine::Node* root, std::string_view file) // the first below it, or null
+    static CardCCBNode* effect(const engine::Node* root, std::string_view file) // the first one below `root`, or null
     {
         for (auto& child : root->getChildren()) {
             auto* found = engine::as<CardCCBNode>(child);

@@ -8,7 +8,7 @@ using namespace engine;
 
 class JointAttackTest : public BattleTest {
 protected:
-    // Cards 0 to 2 and 3 to 5.
+    // One side has the cards 0 to 2, the other 3 to 5.
     static TestRecord threeOnThree()
     {
         TestRecord record;
@@ -29,7 +29,7 @@ protected:
                 return child;
         return nullptr;
     }
-    static float strength(size_t gauge) // 1: the upper one, 2: the lower
+    static float strength(size_t gauge) // gauge 1 is the upper one, 2 the lower
     {
         return as<BattleProgressBar>(gauges()->getChildren()[gauge])->getProgressTimer()->getPercentage();
     }

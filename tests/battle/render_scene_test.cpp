@@ -98,9 +98,9 @@ TEST_F(BattleSceneTest, TheFirstBackgroundStaysAndAMissingOneHasAStandIn)
 TEST_F(BattleSceneTest, DropsScatterInTurnAndStayWithinReach)
 {
     std::vector items(4, CProto::DropItem { CProto::eRewardItem, 4444001, 1 });
-    field->dropItems(items, { 100, 500 }); // nowhere to lie yet
+    field->dropItems(items, { 100, 500 }); // there's no background yet on which they could lie
     field->initBG(kStage);
-    Random::replace([] { return 6; }); // starts with the seventh direction, then 9 to the left and 4 down
+    Random::replace([] { return 6; }); // the drops start with the seventh direction, and lie 9 further left and 4 lower
     field->dropItems(items, { 100, 500 });
     Random::replace(nullptr);
     playTo(0.6);

@@ -137,7 +137,7 @@ protected:
         return { { 0, 0, int8_t(stage) }, { { present }, int8_t(state), 0, fights[0], fights[1], fights[2] } };
     }
 
-    // The server has opened maps, or changed stages.
+    // Sends the progress, as a server does after opening maps or changing stages.
     void tellOpened()
     {
         CProto::ZQCMD_CSC_USEREXPLORE_SYNSC sync;

@@ -33,7 +33,7 @@ protected:
 
 }
 
-// All but the key exchange, which the packet cache sends by itself.
+// Sends all requests but the key exchange, which the packet cache sends by itself.
 TEST_F(EveryRequestTest, GoesOutWithEmptyArguments)
 {
 #undef SEND

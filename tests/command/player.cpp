@@ -64,7 +64,7 @@ protected:
         tell({ 3 }, [](auto& info) { info.level = next; });
     }
     template <class T>
-    int onStage() // how many of a kind
+    int onStage() // how many nodes of type T are on stage
     {
         return int(std::ranges::count_if(scene()->getChildren(), [](auto& node) { return as<T>(node) != nullptr; }));
     }

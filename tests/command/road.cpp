@@ -43,7 +43,7 @@ protected:
     ~RoadTest() override
     {
         hangUp();
-        game->ReleaseData(); // or the next test asks for the mails
+        game->ReleaseData(); // else the next test would request the mails
         game->InitData();
         handler->RemoveDataReceiveHandler(this);
         Files::replace("settings.json", "");
@@ -56,7 +56,7 @@ protected:
         return 0;
     }
 
-    // As after a logout
+    // Closes the dialog and the connection, as a logout does.
     void hangUp()
     {
         tips->CloseDialog();

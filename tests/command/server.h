@@ -79,7 +79,7 @@ protected:
         if (head.command != Body::GetCommandID())
             return { head, body };
         if constexpr (requires { body.login_info; })
-            body.login_info.timestamp = head.command == 110 ? "?" : ""; // nothing on the wire tells whether it's there
+            body.login_info.timestamp = head.command == 110 ? "?" : ""; // nothing on the wire announces the time stamp
         auto left = unsigned(bytes.size());
         body.Decode(bytes.data(), left);
         EXPECT_EQ(left, 0u);

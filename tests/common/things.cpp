@@ -21,7 +21,7 @@ protected:
         Input::tap(button);
         step();
     }
-    // A tap on such a thing only records its id, instead of opening its detail.
+    // From now on, a tap on this thing only records its id, instead of opening its detail.
     void watch(_eIconTypeIndex kind, int id)
     {
         addContentKind({ kind },

@@ -61,7 +61,7 @@ TEST_F(GeneralDetailTest, TheWaysToCultivateHimLeadBack)
     for (auto [button, view] : { std::pair { "chuangong_node.button", kTeachingView },
              { "peiyang_node.button", kTrainingView }, { "xiulian_node.button", kPracticeView } }) {
         yuan->setFrom(kCultivatedFromList);
-        generals().setGeneralDetailData(kJuno); // as the rows of a list below might
+        generals().setGeneralDetailData(kJuno); // as the rows of a list below this screen might do
         PLAY("tap %s; until view %d; back", button, view);
         EXPECT_EQ(generals().getGeneralDetailData().general, kAster);
         EXPECT_EQ(yuan->getFrom(), kCultivatedFromDetail);

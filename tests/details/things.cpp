@@ -83,7 +83,7 @@ TEST_F(ThingDetailTest, AnUpgradeNamesTheSkillAndItsOwner)
     // This skill can't be upgraded.
     PLAY("tap yuanhuskillbtn; until view SkillDetail; not tap \"Upgrade\"; tap \"OK\"; until view General");
 
-    // Whatever an earlier popup has left in the bag's parameters
+    // This works whatever an earlier popup has left in the bag's parameters.
     SkillManager::Instance()->showMySkillDataView(4);
     PLAY("tap \"Upgrade\"; until view SkillUpgrade; back");
     EXPECT_EQ(upgrade(), std::tuple(kSkillOfBag, -1, 4));

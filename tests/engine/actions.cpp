@@ -52,7 +52,7 @@ TEST_F(ActionTest, ByActionsAddUp)
     node->runAction(TintBy::create(1, 50, -50, 0));
     node->runAction(TintBy::create(1, 50, 0, 7));
     step(0.1, 5);
-    node->setPositionY(node->getPositionY() + 1000); // by code, in the middle of it
+    node->setPositionY(node->getPositionY() + 1000); // code moves the node while the action runs
     step(0.1, 5);
     expectNear(node->getPosition(), { 90, 1060 });
     EXPECT_NEAR(node->getRotation(), 60, 1e-3);
@@ -103,7 +103,7 @@ TEST_F(ActionTest, TimeLeftOverGoesToTheNextStep)
     EXPECT_EQ(story, "abc");
     EXPECT_EQ(node->getPosition(), (Point { 7, 7 }));
 
-    // One long frame over all of it.
+    // One long frame covers the whole sequence.
     story.clear();
     node->runAction(Sequence::create(Delay::create(0.3f), say('a'),
         Repeat::create(Sequence::create(Delay::create(0.1f), say('b')), 3),
@@ -205,7 +205,7 @@ TEST_F(ActionTest, ForEverStartsOneRoundAFrame)
     auto* turning = add();
     turning->runAction(RepeatForever::create(RotateBy::create(0.4f, 360)));
     step(0.1, 41);
-    EXPECT_NEAR(std::remainder(turning->getRotation(), 360), 90, 0.1); // rounds don't drift
+    EXPECT_NEAR(std::remainder(turning->getRotation(), 360), 90, 0.1); // the error doesn't grow with each round
 }
 
 TEST_F(ActionTest, ReverseLeadsBack)

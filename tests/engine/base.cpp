@@ -134,7 +134,7 @@ TEST(Notices, KeepTheirListenersUntilTheyReturn)
         Notices::add(lateOne, "n");
     });
     Notices::add(remover, "n");
-    Notices::add(remover, "n"); // a pair is kept once
+    Notices::add(remover, "n"); // the same pair of listener and notice is kept only once
     Notices::add(callback, "n");
     drainPool();
     EXPECT_EQ(Listener::destroyed, before);

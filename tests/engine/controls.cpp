@@ -107,7 +107,7 @@ TEST_F(ControlTest, WhatMustNotHappenTwiceTakesAWholeTap)
     button->setPosition(kOn + Point { 200, 0 }); // a tap elsewhere needn't wait
     tapAt(button->getPosition());
     EXPECT_EQ(paid, 3);
-    Clock::step(-3600); // nor does one after the clock was put back
+    Clock::step(-3600); // nor does a tap after the clock was put back
     tapAt(button->getPosition());
     EXPECT_EQ(paid, 4);
     step(0.4); // so that the next tap there isn't taken for a double tap
@@ -175,7 +175,7 @@ public:
         m_button->setContentSize({ 100, 40 });
         m_button->setPosition(kOn);
         m_button->addTarget(Callback(this, &Dialog::onClose), 32);
-        m_button->addTarget(Callback(this, &Dialog::onClose), 32); // kept once
+        m_button->addTarget(Callback(this, &Dialog::onClose), 32); // a repeated target is kept only once
         m_button->addTarget(Callback(this, &Dialog::onAfter), 32);
         addChild(m_button);
         return Layer::init();
@@ -203,7 +203,7 @@ TEST_F(ControlTest, AHandlerMayCloseItsOwnView)
     int closed = 0;
     scene->addChild(Dialog::create(closed));
     input([] { Input::tap(kOn); });
-    EXPECT_EQ(closed, 11); // still bound: every handler of the event runs
+    EXPECT_EQ(closed, 11); // `onAfter` is bound again by then, so it runs, too
     input([] { Input::tap(kOn); });
     EXPECT_EQ(events, (std::vector { 1, 32 })); // the button below
 }

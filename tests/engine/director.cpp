@@ -192,7 +192,7 @@ TEST_F(DirectorTest, RestoresTheContextBeforeItTellsTheProgram)
         EXPECT_EQ(object, nullptr);
         EXPECT_TRUE(glIsTexture(texture->handle()));
         EXPECT_TRUE(glIsProgram(Program::standard("ShaderPositionTextureColor")->handle()));
-        glEnable(GL_DEPTH_TEST); // the defaults are set last
+        glEnable(GL_DEPTH_TEST); // doesn't last: the engine sets its default state after this listener
     });
     Notices::add(listener, "event_come_to_foreground");
     loseContext();

@@ -67,7 +67,7 @@ TEST_F(Drawing, BlendsPremultipliedPictures)
         BlendFunc blend;
         Color color;
         int opacity;
-        Pixel expected; // over (0, 0, 200)
+        Pixel expected; // on a background of (0, 0, 200)
     };
     const Color white;
     const Case cases[] = {
@@ -215,7 +215,7 @@ TEST_F(Drawing, SmallTexturesMixTheColoursThatTheyLack)
 
 TEST_F(Drawing, FramesTurnTrimAndFlip)
 {
-    // The picture with a black border of 5 on its left, packed turned clockwise: blue red / white green.
+    // The picture of `corners`, packed turned clockwise: blue red / white green.
     const uint8_t turned[] = { 0, 0, 255, 255, 0, 0, 255, 255, 255, 0, 255, 0 };
     auto* packed = Texture::fromRgb888(turned, 2, 2, { 20, 20 });
     packed->setLinear(false);
@@ -279,7 +279,7 @@ TEST_F(Drawing, QuadsThatAgreeGoOutTogether)
     auto add = [&](Texture* texture, Point place) { return show(Sprite::create(texture), place); };
     add(a, { 10, 50 });
     add(a, { 30, 50 });
-    add(a, { 50, 50 })->setBlendFunc({ GL_ONE, GL_ONE_MINUS_SRC_ALPHA }); // the same once premultiplied
+    add(a, { 50, 50 })->setBlendFunc({ GL_ONE, GL_ONE_MINUS_SRC_ALPHA }); // the normal blending, once premultiplied
     step();
     EXPECT_EQ(Director::get().drawCalls(), 1);
     auto* over = add(b, { 50, 50 });
@@ -287,7 +287,7 @@ TEST_F(Drawing, QuadsThatAgreeGoOutTogether)
     step();
     EXPECT_EQ(Director::get().drawCalls(), 3);
     EXPECT_EQ(letter(pixel(42, 50)), 'Y');
-    EXPECT_EQ(letter(pixel(47, 55)), 'R'); // order kept
+    EXPECT_EQ(letter(pixel(47, 55)), 'R'); // the sprites keep their order
     over->setBlendFunc({ GL_ONE, GL_ONE });
     over->setTexture(a);
     step();
@@ -378,7 +378,7 @@ TEST_F(Drawing, NineSliceKeepsItsCorners)
         return letters;
     };
 
-    slice->setPreferredSize({ 40, 20 }); // (30, 40) to (70, 60)
+    slice->setPreferredSize({ 40, 20 }); // covers (30, 40) to (70, 60)
     step();
     EXPECT_EQ(row(59), "RGGR");
     EXPECT_EQ(row(57), "GBBG");
@@ -592,7 +592,7 @@ TEST_F(Drawing, SheetsNameTheirFrames)
         "frames": { "left": { "rect": [0, 0, 1, 1] }, "own": { "rect": [0, 0, 1, 1], "size": [9, 7] }, "bad": {} } })");
     folder.put("ui/b.plist", R"({ "texture": "sheet.png", "frames": { "left": { "rect": [1, 0, 1, 1] } } })");
 
-    // Reading one from a sheet doesn't add the sheet.
+    // Reading one frame from a sheet doesn't add the sheet.
     EXPECT_EQ(FrameCache::find("ui/a.plist#own")->getOriginalSize(), (Size { 9, 7 }));
     EXPECT_EQ(FrameCache::find("ui/a.plist#none"), nullptr);
     EXPECT_EQ(FrameCache::find("ui/none.plist#own"), nullptr);

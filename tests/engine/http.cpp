@@ -62,7 +62,7 @@ public:
     }
 
     std::string url;
-    std::atomic<int> visits = 0; // for the file
+    std::atomic<int> visits = 0; // requests for the file
 
 private:
     static void write(int peer, const std::string& text) { send(peer, text.data(), text.size(), MSG_NOSIGNAL); }
@@ -264,7 +264,7 @@ TEST_F(HttpTest, CancelledRequestsStaySilent)
     });
     Http::cancel(cancelled);
     Http::send(first);
-    Http::send(first); // runs already
+    Http::send(first); // no effect: it runs already
     other = send(server.url + "stall");
     Http::cancel(stalled);
     Http::cancel(stalled);
@@ -278,7 +278,7 @@ TEST_F(HttpTest, NobodyWaitsForALookUpThatIsNoLongerWanted)
 {
     auto start = std::chrono::steady_clock::now();
     auto* lost = send("http://far.away/");
-    std::this_thread::sleep_for(100ms); // by then it has begun
+    std::this_thread::sleep_for(100ms); // by then the look-up has begun
     Http::cancel(lost);
     send(server.url + "hello");
     waitFor(1);

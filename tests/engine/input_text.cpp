@@ -43,9 +43,9 @@ TEST_F(EditBoxTest, EndsBeforeTheTouchGoesToAnybody)
     Input::tap(box);
     step();
     Input::type("hi");
-    Input::tap(box); // goes on
+    Input::tap(box); // editing goes on
     step();
-    box->setText("hi there"); // reported at the end
+    box->setText("hi there"); // reported when editing ends
     Input::press({ 320, 200 });
     step();
     EXPECT_EQ(
@@ -61,7 +61,7 @@ TEST_F(EditBoxTest, TakesCharactersUpToItsLimit)
     Input::tap(box);
     step();
     EXPECT_FALSE(box->isEditing());
-    box->open(); // works for a disabled one, too
+    box->open(); // also opens a disabled box
     Input::type("\u4e2d\u6587abc");
     step();
     EXPECT_EQ(box->getText(), "\u4e2d\u6587ab");
@@ -105,10 +105,10 @@ TEST_F(EditBoxTest, ThePhonesFieldShowsWhatTheGamesHolds)
     } kCases[] = {
         { "Ashe", "Ashe" },
         { "Ashen", "Ashen" },
-        { "Ahen", "Ahen" }, // in its middle
+        { "Ahen", "Ahen" }, // a letter is deleted in the middle
         { "Ahen Fern", "Ahen F" }, // as much as it has room for
         { "Ahe-en F", "Ahen F" }, // full: the old text stays
-        { "a\tb\r\x01\n", "a b " }, // no font has those
+        { "a\tb\r\x01\n", "a b " }, // no font has these control characters
         { "\u4e2d\u6587", "\u4e2d\u6587" },
         { "\u4e2e\u6587", "\u4e2e\u6587" }, // the first character differs in its last byte only
         { "e\u0301\U0001F43C", "e\u0301\U0001F43C" },

@@ -12,7 +12,7 @@
 using namespace engine;
 
 namespace {
-// Records the events of its life. Tests can make it act on them.
+// Records the events in a node's life. Tests can let it react to them.
 struct Actor : Node {
     static Actor* create(const std::string& name)
     {
@@ -86,7 +86,7 @@ TEST_F(Nodes, StandByZOrderThenArrival)
     add("c", -1);
     add("d", 1);
     EXPECT_EQ(order(scene), "cbad");
-    a->setZOrder(1); // to the front of its equals
+    a->setZOrder(1); // moves in front of the nodes with the same z-order
     EXPECT_EQ(order(scene), "cbda");
     b->setZOrder(5);
     EXPECT_EQ(scene->getLastChild(), b);
@@ -102,7 +102,7 @@ TEST_F(Nodes, StandByZOrderThenArrival)
 
 TEST_F(Nodes, KeepTheirOrderThroughManyChanges)
 {
-    std::vector<Node*> arrived; // the last one in front
+    std::vector<Node*> arrived; // in order of arrival: the last one is in front of its equals
     Random::seed(1);
     for (int i = 0; i < 2000; ++i) {
         int z = Random::next() % 7 - 3;
@@ -225,7 +225,7 @@ TEST_F(Nodes, RunActions)
     step(0.5);
     EXPECT_EQ(other->getRunningActionCount(), 0);
 
-    // Actions that start in a slow frame take their first step before the drawing, and without any time.
+    // Actions that start in a slow frame take their first step before the drawing, with no time passed.
     node->setPositionX(0);
     runOnMain([&] { node->runAction(Slide::create(0)), other->runAction(Slide::create(1)); });
     other->setPositionX(10);

@@ -23,7 +23,7 @@ protected:
     {
         return engine::Texture::fromPixels(1, 1, { r, g, b, a }, size);
     }
-    // In the middle of the stage unless told otherwise.
+    // Adds a node to the stage, by default in the middle.
     template <class T>
     T* show(T* node, engine::Point place = { 50, 50 })
     {

@@ -119,7 +119,7 @@ TEST_F(SceneFiles, MembersComeFromTheInnermostFileFirst)
         "leaf m a leaf root a b c d e " // members are assigned before listeners are called
         "(b) (a) (m) (leaf) (a) (c) (d) (leaf) (e) (root) ");
 
-    // Asked of the assigner, then of the owner.
+    // Members are offered to the assigner first, then to the owner.
     auto* assigner = Teller::create();
     owner->story.clear();
     assigner->taken = "m";
@@ -142,13 +142,13 @@ TEST_F(SceneFiles, ANestedFileGivesItsNodeSizeAndTimelines)
     ASSERT_TRUE(Timelines::of(here));
     EXPECT_EQ(Timelines::of(here), Timelines::of(findMember("inside")));
     EXPECT_EQ(Timelines::of(here)->sequences().size(), 1u);
-    EXPECT_TRUE(Timelines::of(root)); // also a root without any
+    EXPECT_TRUE(Timelines::of(root)); // also for a root whose file has no timelines
     EXPECT_EQ(findMember("missing")->getChildrenCount(), 0);
 }
 
 TEST_F(SceneFiles, BrokenFilesDoNoHarm)
 {
-    overlookFlaws(); // looked for in the log
+    overlookFlaws(); // the test looks for them in the log
     struct {
         const char* text;
         bool gives;

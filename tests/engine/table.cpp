@@ -103,7 +103,7 @@ protected:
     std::function<Size(int)> size = [](int) { return Size { 300, 100 }; };
     int hole = -1;
     bool swallow = false;
-    bool newButtons = false; // whenever a row is filled
+    bool newButtons = false; // whether a row gets new buttons whenever it's filled
     std::vector<std::string> names; // on the buttons
     std::function<void(int)> onMake;
     std::function<void()> onButton;
@@ -169,17 +169,17 @@ TEST_F(TableTest, MakesOnlyWhatComesIntoSight)
     EXPECT_EQ(made, 3);
     Ref<TableCell> first(table->cellAtIndex(0));
     first->setTag(77);
-    first->runAction(MoveBy::create(1, {})); // frozen off stage, not ended
+    first->runAction(MoveBy::create(1, {})); // paused while the row is off stage, but not ended
 
     table->setContentOffset({ 0, 300 - 10000 * 100 + 5000 * 100 });
-    EXPECT_EQ(rows(), (std::vector { 5000, 5001 })); // and an empty one
+    EXPECT_EQ(rows(), (std::vector { 5000, 5001 })); // and 5002, which is empty
     EXPECT_EQ(made, 6);
     EXPECT_EQ(table->getFreeCells().size(), 1u);
     EXPECT_EQ(first->getTag(), 77);
     EXPECT_EQ(first->getRunningActionCount(), 1);
 
     table->setContentOffset(table->getContentOffset() + Point { 0, 1 });
-    EXPECT_EQ(made, 7); // row 5003, not the empty one again
+    EXPECT_EQ(made, 7); // only row 5003 was made, not the empty one again
     EXPECT_EQ(table->cellAtIndex(4999), nullptr);
     table->updateCellAtIndex(4999);
     EXPECT_NE(table->cellAtIndex(4999), nullptr); // made out of sight, for code that is about to scroll there
@@ -248,7 +248,7 @@ TEST_F(TableTest, DragAgainstTap)
         drag(from, moves, false);
         EXPECT_EQ(table->isDragging(), moved != 0) << gesture;
         EXPECT_EQ(offset(), -700 + moved) << gesture;
-        step(1); // held still: no flick
+        step(1); // the finger rests before it's lifted, so there's no flick
         Input::release(Point { 100, 100 } + moves.back());
         step();
         EXPECT_EQ(heard, expected) << gesture;
@@ -449,7 +449,7 @@ TEST_F(TableTest, AReloadFromARowRunsAfterTheCurrentOne)
         if (index == 1 && count == 10) {
             count = 2; // the row has found out that the others are gone
             table->reloadData();
-            EXPECT_EQ(table->getUsedCells().size(), 1u); // not yet
+            EXPECT_EQ(table->getUsedCells().size(), 1u); // the reload hasn't run yet
         }
     };
     table->reloadData();

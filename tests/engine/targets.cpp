@@ -138,7 +138,7 @@ TEST_F(Targets, ScissorsFollowTheirNode)
     scene->addChild(outer);
     outer->setPosition(50, 50);
     step();
-    EXPECT_EQ(row(55, { 58, 62, 72 }), ".W."); // they intersect
+    EXPECT_EQ(row(55, { 58, 62, 72 }), ".W."); // the two clipped areas intersect
     outer->setRotation(180);
     step();
     EXPECT_EQ(row(45, { 28, 38, 42 }), ".W.");
@@ -251,7 +251,7 @@ TEST_F(Targets, EverythingComesBackAfterTheContextWasLost)
     loseContext();
     step();
     EXPECT_EQ(look(), before);
-    kept->clear(0, 1, 1, 1); // and can be drawn into
+    kept->clear(0, 1, 1, 1); // the restored target can still be drawn into
     step();
     EXPECT_EQ(letter(pixel(50, 90)), 'C');
     EXPECT_TRUE(picture);

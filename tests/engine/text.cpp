@@ -74,7 +74,7 @@ TEST_F(TextTest, ContentSizeIsRightAfterEachChange)
     label->setString("one two\none");
     EXPECT_EQ(label->getContentSize(), (Size { line.width, line.height * 2 }));
     label->setString("one two");
-    label->setDimensions({ line.width, 0 }); // its own width is enough for it
+    label->setDimensions({ line.width, 0 }); // a label as wide as its text doesn't wrap it
     EXPECT_EQ(label->getContentSize(), line);
     label->setDimensions({ line.width - 1, 0 });
     EXPECT_EQ(label->getContentSize(), (Size { line.width - 1, line.height * 2 }));
@@ -87,7 +87,7 @@ TEST_F(TextTest, ContentSizeIsRightAfterEachChange)
     EXPECT_EQ(label->getContentSize(), Size());
 }
 
-// Otherwise `shrinkToFit`, which does this in a loop, would never end.
+// `shrinkToFit` makes the text smaller in a loop, which would never end otherwise.
 TEST_F(TextTest, AWildSizeCanStillBeMadeSmaller)
 {
     expectFlaw("too large");
@@ -201,7 +201,7 @@ TEST_F(TextTest, ManyLabelsAreOneDrawCall)
     for (int i = 0; i < 100; ++i)
         add(format("Label %d \u4e2d\u6587", i), 12.f + float(i % 5) * 3, { 320, 9.f * float(i) });
     step();
-    step(); // letters are ready
+    step(); // by now the letters have been rendered
     EXPECT_EQ(Director::get().drawCalls(), 1);
 }
 

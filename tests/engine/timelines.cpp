@@ -56,7 +56,7 @@ TEST_F(TimelineTest, RunSetsTheStartAtOnceAndBringsBackTheRest)
     EXPECT_EQ(panel->getScale(), 1.5f);
 
     EXPECT_EQ(timelines->run("move"), 1);
-    EXPECT_EQ(panel->getScale(), 1); // the file's values
+    EXPECT_EQ(panel->getScale(), 1); // the timeline begins with the file's values
     EXPECT_EQ(panel->getOpacity(), 100);
     EXPECT_EQ(panel->getPosition(), (Point { 0, 0 }));
     auto* hint = findMember("hint");
@@ -84,7 +84,7 @@ TEST_F(TimelineTest, ATweenLeadsFromWhatIsSeen)
     step(0.02);
     EXPECT_EQ(story, "in ");
 
-    timelines->run("in", 1.1920929e-7f); // as good as none
+    timelines->run("in", 1.1920929e-7f); // a tween this short counts as none
     EXPECT_EQ(panel->getScale(), 0.5f);
 }
 
@@ -97,11 +97,11 @@ TEST_F(TimelineTest, CompletionIsToldAtEachEndAndNeverInsideTheCall)
         const char* told;
     } cases[] = {
         { "in", [] {}, "in " }, { "first", [] {}, "first loop loop " }, // 1.1 s after 0.3 s: two whole rounds
-        { "empty", [] {}, "empty empty empty " }, // one without length takes a frame
+        { "empty", [] {}, "empty empty empty " }, // a timeline without length takes a frame
         { "nothing", [] {}, "nothing " }, { "move", [&] { timelines->run("nothing"); }, "nothing move " }, // it goes on
-        { "in", [&] { timelines->run("move"); }, "move " }, // replaced
+        { "in", [&] { timelines->run("move"); }, "move " }, // "in" is replaced
         { "in", [&] { timelines->run("in"); }, "in " }, { "in", [&] { timelines->stop(); }, "" },
-        { "nothing", [&] { timelines->stop(); }, "nothing " }, // already reported
+        { "nothing", [&] { timelines->stop(); }, "nothing " }, // its end was reported before the stop
         { "in", [&] { root->cleanup(); }, "" },
         { "in", [&] { timelines->setCompleted({}); }, "" }, // the last case: no listener any more
     };
@@ -131,7 +131,7 @@ TEST_F(TimelineTest, TheCallbackMayStartTheNextOrCloseTheView)
     timelines->run("in");
     step(1.5);
     EXPECT_EQ(story, "in ");
-    EXPECT_EQ(panel->getPosition(), (Point { 0, 0 })); // its time starts now
+    EXPECT_EQ(panel->getPosition(), (Point { 0, 0 })); // the next timeline's time starts now
     step(2);
     EXPECT_EQ(story, "in move ");
     EXPECT_FALSE(root->getParent());
@@ -171,7 +171,7 @@ TEST_F(TimelineTest, WaitsForTheStage)
     EXPECT_EQ(late->getOpacity(), 85);
     step(0.25);
     EXPECT_EQ(story, "in");
-    step(5); // once
+    step(5); // the end is reported only once
     EXPECT_EQ(story, "in");
 }
 

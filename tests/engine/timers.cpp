@@ -77,7 +77,7 @@ TEST_F(Timers, CountRepeatsAndDelays)
         float interval;
         int repeat;
         float delay;
-        std::vector<int> frames; // those with a call; a frame lasts 0.1 s
+        std::vector<int> frames; // the frames with a call; each frame lasts 0.1 s
     };
     for (auto& row : std::vector<Row> {
              { 0.2f, 2, 0, { 2, 4, 6 } },

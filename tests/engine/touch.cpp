@@ -131,7 +131,7 @@ TEST_F(TouchTest, HiddenOnesAreNotAsked)
     panel->setVisible(true);
     EXPECT_EQ(press(), (Names { "a lost", "b" }));
 
-    // Nor are layers asked that an earlier one hides or removes while it handles the touch.
+    // Layers that an earlier one hides or removes while it handles the touch aren't asked, either.
     b->swallows = false;
     b->registerWithTouchDispatcher();
     auto* c = add("c");

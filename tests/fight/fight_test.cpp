@@ -189,7 +189,7 @@ protected:
     }
     // The first lasting effect of a battle, counted from the turn that applies it.
     struct Lasting {
-        std::string word; // for what it changes
+        std::string word; // names what the effect changes
         bool weakens = false;
         int turns = 0;
     };
@@ -197,7 +197,7 @@ protected:
     {
         constexpr const char* kWords[] { "health", "attack", "defence", "spirit", "speed", "Critical", "Parry",
             "Riposte" };
-        constexpr int kWeakening = 10; // icons from here on
+        constexpr int kWeakening = 10; // icons from this number on stand for weakening effects
         const ProtoBattleImpacter* first = nullptr;
         Lasting found;
         for (auto& [kind, index] : field.nodes) {
@@ -254,7 +254,7 @@ TEST_F(FightTest, PreparedBattlesShowWhatTheyAreFor)
 
 TEST_F(FightTest, TheElementThatMostShareDecidesWhoIsCalled)
 {
-    constexpr int kMixed = -1, kEarth = 3, kFire = 5; // as a record counts
+    constexpr int kMixed = -1, kEarth = 3, kFire = 5; // a record's numbers for the elements
     constexpr int kLastRound = 997, kHill = 995, kLantern = 994;
     const std::tuple<std::vector<int>, int, int> kCases[] = { { { 11, 125, 85, 95, 15 }, kMixed, kLastRound },
         { { 11, 125, 85, 95, 13 }, kFire, kLantern }, { { 125, 13, 85, 84, 16 }, kEarth, kHill },
@@ -297,7 +297,7 @@ TEST_F(FightTest, SeededBattlesMakeSenseAndComeAgain)
 TEST_F(FightTest, HealthIsWhatTheChangesLeave)
 {
     auto first = friends(5000), second = friends(5200);
-    std::map<int, std::pair<int, int>> hp; // left and full
+    std::map<int, std::pair<int, int>> hp; // the health left and the full health
     for (int start = 0; auto* side : { &first, &second }) {
         for (auto& one : side->waves[0].fighters)
             hp[start + one.place] = { one.attributes[kAttrHealth], one.attributes[kAttrHealth] };
@@ -409,7 +409,7 @@ TEST_F(FightTest, WhatSkillsPracticeAndPetsHaveLearnedCounts)
 {
     auto winsWith = [&](auto learn) {
         auto side = friends(5000), other = side;
-        side.pet = other.pet = 5; // raises the attack
+        side.pet = other.pet = 5; // this pet raises the attack
         learn(side);
         return winsOfFirst(side, other);
     };
@@ -425,7 +425,7 @@ TEST_F(FightTest, WhatSkillsPracticeAndPetsHaveLearnedCounts)
             fighter.luck = { 2, 4, 6, 8, 10 };
     }),
         untaught + 10);
-    EXPECT_GT(winsWith([](Side& side) { // in addition to their own skills
+    EXPECT_GT(winsWith([](Side& side) { // a learnt skill, in addition to their own
         for (auto& fighter : side.waves[0].fighters)
             fighter.learnt = 254;
     }),
@@ -458,7 +458,7 @@ TEST_F(FightTest, TheQuickAreHarderToHit)
     EXPECT_GT(dodgesOfSecond(1000), 1.3 * dodgesOfSecond(100));
 }
 
-// The game's automatic formation puts the strongest there.
+// The game's automatic formation puts the strongest general in front.
 TEST_F(FightTest, TheStrongestMayStandInFront)
 {
     auto wins = [this](bool inFront) {

@@ -49,7 +49,7 @@ struct Filler {
     const int* next;
 };
 
-// An old hand with full pockets
+// A player of level 60 with plenty of silver and materials.
 struct Grower {
     Grower(World& world, const char* name)
         : player(world.player(name))

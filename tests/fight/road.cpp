@@ -45,7 +45,7 @@ public:
                 auto& map = table.maps(table.sections(chapter).map_id(slot));
                 for (int index = 0; index < int(map.stage_num()) - 1 && defeats.size() < kMostDefeats; ++index) {
                     const int stage = int(map.stage_id(index));
-                    if (stage == kFirstOfSecondMap) // the first cards are drawn
+                    if (stage == kFirstOfSecondMap) // here the player draws the first cards
                         m_player.give({ { Kind::General, 1, 11 }, { Kind::General, 1, 84 } });
                     prepare();
                     EXPECT_GE(m_player.values.level, int(table.sections(chapter).limit_level())) << "at " << stage;

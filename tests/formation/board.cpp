@@ -34,7 +34,7 @@ TEST_F(BoardTest, AHeadFollowsAfterSixteenPointsAndStaysOnItsMap)
     EXPECT_NEAR(shown("piece2")->getPosition().y, 96 * 0.4, 0.01);
     EXPECT_NEAR(placeOf("piece2").x, home.x + 30, 1) << "it slides along the edge";
 
-    press(placeOf("piece0"), 1); // a second finger takes nothing
+    press(placeOf("piece0"), 1); // a second finger can't pick up a piece
     release(placeOf("piece0"), 1);
     release(home + Point { 30, -400 });
     EXPECT_EQ(placeOf("piece2"), home);

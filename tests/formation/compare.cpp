@@ -19,7 +19,7 @@ protected:
         PLAY("open FormationCompare; wait 0.2");
     }
 
-    static bool fought() { return isLogged("CREATE DP CMD[1103]"); } // on the tower's floor
+    static bool fought() { return isLogged("CREATE DP CMD[1103]"); } // whether the tower's fight was requested
 };
 
 }

@@ -10,7 +10,7 @@
 #include "tests/support/play.h"
 
 using Lineup = BattleArrayManager::Generals;
-constexpr Lineup kOldHand { 11, 125, 85, 95, 15 }; // on the Long Table
+constexpr Lineup kOldHand { 11, 125, 85, 95, 15 }; // the stand-in's old hand uses the map "Long Table"
 constexpr int kCampfire = 0, kGooseFlight = 2, kLongTable = 3, kWindmill = 4;
 
 // Plays as the stand-in's old hand. The screens that the formation leads to are replaced by bare ones.
@@ -41,7 +41,7 @@ protected:
         formation().parseBattleGeneralsData(message);
     }
 
-    // In the world: the middle of a head, the feet of a figure
+    // In world coordinates: the middle of a head, or the feet of a figure.
     static engine::Point placeOf(const std::string& piece)
     {
         auto* node = shown(piece);

@@ -21,14 +21,14 @@ static void play(EffectNode& node)
 
 extern "C" int LLVMFuzzerInitialize(int*, char***)
 {
-    return std::freopen("/dev/null", "w", stdout) ? 0 : 1; // the log
+    return std::freopen("/dev/null", "w", stdout) ? 0 : 1; // discards the log
 }
 
 extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
 {
     static const bool ready = [] {
         Q5NParticleSystem::SetParticlePoolSize(100);
-        Q5NParticleSystem::SetRenderBuffer(4000); // less than these may fill
+        Q5NParticleSystem::SetRenderBuffer(4000); // smaller than what these effects may fill
         return true;
     }();
     if (auto effect = readEffect({ reinterpret_cast<const char*>(data), size }); ready && effect)

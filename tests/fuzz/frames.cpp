@@ -18,7 +18,7 @@ bool cut(FrameCutter& cutter, std::span<const unsigned char> data, Frames& frame
 
 extern "C" int LLVMFuzzerInitialize(int*, char***)
 {
-    return std::freopen("/dev/null", "w", stdout) ? 0 : 1; // the log
+    return std::freopen("/dev/null", "w", stdout) ? 0 : 1; // discards the log
 }
 
 // However the stream arrives, the same frames come out of it, and none of them does harm.

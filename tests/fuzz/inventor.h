@@ -13,7 +13,7 @@
 // the kinds that get far: small ones, the limits of their range, ids from the tables, and repeated ones.
 class Inventor {
 public:
-    using Ids = std::vector<std::vector<uint32_t>>; // by list of a table
+    using Ids = std::vector<std::vector<uint32_t>>; // for each list of the tables, the ids in it
 
     Inventor(std::span<const unsigned char> input, const Ids& ids)
         : m_input(input)
@@ -90,7 +90,7 @@ private:
                 std::ranges::copy(bytes, list.data());
                 return;
             }
-            if (byte() < 96) { // as a mask: everything is there
+            if (byte() < 96) { // as a mask, this says that all fields are there
                 list.setsize(int(std::min<size_t>(most, 8)));
                 std::fill_n(list.data(), list.size(), T(0xFF));
                 return;

@@ -12,7 +12,7 @@ using namespace gamedata;
 
 namespace {
 
-using Heap = std::map<std::string, double>; // how many of each
+using Heap = std::map<std::string, double>; // how many of each thing
 
 struct Deal {
     std::string name; // with the line where it's written

@@ -104,7 +104,7 @@ TEST(GameData, NumbersGrow)
 {
     struct {
         std::string path;
-        std::vector<std::string> within; // records that agree in these make a curve of their own
+        std::vector<std::string> within; // records that agree in these fields form a curve of their own
     } const curves[] {
         { "stage.stages[stage_type=-1].npc_fight_ability", { "backgrd_id", "icon_sound" } },
         { "section.sections.limit_level", {} },
@@ -182,7 +182,7 @@ TEST(GameData, TheCampaignCanBeWalkedThrough)
 TEST(GameData, LevelUpsTellOfEachFeatureOnceAsItOpens)
 {
     const std::set<size_t> formations { 1, 36, 37, 38, 39, 40, 41, 47, 48 }; // these buttons lead to the formations
-    std::map<std::string, long long> told; // levels, by the features' names
+    std::map<std::string, long long> told; // the levels at which features are announced, by the features' names
     std::set<long long> toldOfFormations, withFormations;
     std::vector<std::string> before;
     for (auto& level : values("button.buttonarr.level")) {
@@ -279,7 +279,7 @@ TEST(GameData, NoFightBringsTheEnergyForTheNext)
         return energy;
     };
 
-    std::set<std::string> paid; // with energy
+    std::set<std::string> paid; // the stages whose fights cost energy
     for (auto& stage : values("section.maps.stage_id"))
         paid.insert(stage.text);
     for (auto& place : values("YunYouStage.info.stage_id"))

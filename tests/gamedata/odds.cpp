@@ -17,7 +17,7 @@ std::string percent(const std::string& what, int odds)
     return what + " " + std::to_string(odds) + "%";
 }
 
-// "Rare 60%, epic 32%, legend 8%"
+// Returns a text like "Rare 60%, epic 32%, legend 8%".
 std::string oddsOf(Lottery lottery)
 {
     std::string told;

@@ -90,7 +90,7 @@ TEST_F(MiniGameTest, ABubbleBringsFivePointsAndEightMoreInItsFlight)
     begin(121, 14);
     PLAY("shot bubble_start.png; tap btn_start");
     ASSERT_TRUE(until([&] { return score() == 3 || (blowInZones(), false); }));
-    PLAY("wait 0.5; shot bubble.png; tap button"); // too early: it shrinks, and growing back brings no points
+    PLAY("wait 0.5; shot bubble.png; tap button"); // too early: the bubble shrinks, and growing back brings no points
     ASSERT_TRUE(until([&] { return shown("btn_bubble") || (blowInZones(), false); }));
     EXPECT_EQ(score(), 5);
     PLAY("until member life2; repeat 4 tap btn_bubble; until gone btn_bubble; expect score 13");

@@ -49,7 +49,7 @@ protected:
         fate.set_relation_type(relation);
         return fate;
     }
-    void logIn() // with the rows so far
+    void logIn() // with the table rows added so far
     {
         download("general.proto.dat", table);
         download("equip_new.proto.dat", equipment);

@@ -59,7 +59,7 @@ TEST_F(CultivationScreensTest, PracticeHasItsBeginningAndItsEnds)
     open(kPracticeView, kPip);
     EXPECT_FALSE(shown("node_rebuild"));
 
-    record(kAster).set_practice_level(10); // the cap; the ladder has one more step
+    record(kAster).set_practice_level(10); // the game's limit; the table of levels has one more
     open(kPracticeView, kAster);
     EXPECT_TRUE(shown("fullmsg") && shown("rebuild_node") && !shown("cost0") && !shown("practise_node"));
 

@@ -38,7 +38,7 @@ protected:
     }
 
     static inline std::unique_ptr<host::Surface> surface;
-    static inline host::JavaRuntime* java = nullptr; // as long as the process
+    static inline host::JavaRuntime* java = nullptr; // lives as long as the process
 };
 
 bool contains(const std::string& text, const std::string& part)

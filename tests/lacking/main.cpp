@@ -63,8 +63,8 @@ struct Common {
     std::atomic<size_t> nextRoute;
     bool isScouted[kMostRoutes]; // in an earlier run
     std::atomic<bool> isScouting[kMostProcesses];
-    std::atomic<Way> ways[kMostFiles]; // the shortest that is known
-    std::atomic<size_t> attempts[kMostMembers]; // their states
+    std::atomic<Way> ways[kMostFiles]; // the quickest known way to each file
+    std::atomic<size_t> attempts[kMostMembers]; // the state of each attempt
     std::atomic<bool> isAlone[kMostMembers]; // these are tried one at a time
     char doing[kMostProcesses][4000];
 };
@@ -84,7 +84,7 @@ std::string read(const fs::path& path)
     return { std::istreambuf_iterator(file), {} };
 }
 
-// Returns a script's steps without those that only look.
+// Returns a script's steps without those that only check something.
 std::vector<std::string> stepsOf(const std::string& script)
 {
     std::vector<std::string> steps;
@@ -129,7 +129,7 @@ public:
               *new (mmap(nullptr, sizeof(Common), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Common {})
         , m_workers(size_t(processes))
     {
-        setenv("TMPDIR", m_folder.path().c_str(), 1); // also removes what dead processes leave behind
+        setenv("TMPDIR", m_folder.path().c_str(), 1); // what dead processes leave behind is removed with this folder
         const fs::path bundle = bundlePath();
         for (auto& entry : fs::recursive_directory_iterator(bundle))
             if (entry.path().extension() == ".ccbi")

@@ -91,7 +91,7 @@ const Way kWays[] = {
     { "add_item_100", 0, 1, "OpenURL" },
 };
 
-// Small, since many frames are drawn
+// The surface is small, since many frames are drawn.
 class SmallHomeTest : public HomeTest {
 protected:
     SmallHomeTest()
@@ -147,7 +147,7 @@ TEST_F(HomeTest, AHouseActsOnceWhenItsAnimationAndTheTouchHaveEnded)
     EXPECT_EQ(opened(), 2);
 
     comeHomeAgain();
-    PLAY("tap btn_list; not tap btn_kapaipu"); // not beside the open list
+    PLAY("tap btn_list; not tap btn_kapaipu"); // the open list keeps taps from the buttons beside it
 }
 
 TEST_F(HomeTest, TheListIsShortWhileFeaturesHide)
@@ -278,7 +278,7 @@ TEST_F(HomeTest, TheButtonBarActsAsTheFingerLandsUnlessItsOff)
     EXPECT_EQ(bag->getBagListData().tab, kBagSkills);
 
     auto* badge = shown("down_tip5")->getFirstChild();
-    bag->ReleaseData(); // with its tickets
+    bag->ReleaseData(); // also removes the tickets
     DrawCardManager::Instance()->setRareTime(600);
     PLAY("wait 15");
     DrawCardManager::Instance()->setRareTime(0);

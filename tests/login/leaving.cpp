@@ -41,7 +41,7 @@ protected:
             EXPECT_TRUE(std::ranges::count(left, each, &Step::first)) << "guide " << each;
     }
 
-    std::string getBack = "tap leftNode", onceConnected; // steps to reconnect, and after that
+    std::string getBack = "tap leftNode", onceConnected; // steps that reconnect, and steps to play after that
 
 private:
     void connectAgain()
@@ -59,7 +59,7 @@ TEST_F(LeavingTest, TheGuideGoesOnAfterALogout)
     atEachStep([this] { PLAY("logout; tap btn_enter; until idle"); });
 }
 
-// Fights, changes to the formation, practice and a drawn card
+// The lost requests are for fights, changes to the formation, practice and a drawn card.
 TEST_F(LeavingTest, TheGuideGoesOnWhereARequestWasLost)
 {
     atEachStep([this, lost = std::vector { 503, 603, 607, 617 }]() mutable {

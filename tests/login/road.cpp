@@ -32,7 +32,7 @@ TEST_F(TitleTest, WhoeverComesBackFromPayingToTheTitleCanLogIn)
 TEST_F(TitleTest, ANewPlayerMakesACharacter)
 {
     PLAY("tap btn_select; tap list_allserver.\"Kettle Hill\"; hurry; read; tap girlbtn");
-    PLAY("until idle; not expect createInput \"\""); // the server proposes one
+    PLAY("until idle; not expect createInput \"\""); // the server proposes a name
     takeHostCall("ZQSendCGFinish", {}); // the player has also come back from the video by hand
     PLAY("wait 1");
     EXPECT_EQ(game->CurViewID(), kCreateActorView) << "the first battle isn't fought again";

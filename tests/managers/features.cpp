@@ -30,7 +30,7 @@ TEST_F(PlayerTest, FeaturesOpenWithTheLevel)
     EXPECT_EQ(features->getFuncOpenLevel(kNoticeBoardFeature), -1);
     EXPECT_FALSE(features->isOpened(kCardDrawFeature, false, 4));
     EXPECT_FALSE(features->isOpened(200));
-    EXPECT_TRUE(features->isOpened(kWorldMapFeature, false, 200)); // beyond the table
+    EXPECT_TRUE(features->isOpened(kWorldMapFeature, false, 200)); // level 200 is beyond the table's end
     EXPECT_FALSE(features->isOpened(kCampaignFeature, false, 0));
 
     button::buttonlist sparse;
@@ -47,7 +47,7 @@ TEST_F(PlayerTest, FeaturesOpenWithTheLevel)
     }
     download("button.proto.dat", sparse);
     features->readLocalData();
-    EXPECT_TRUE(features->isOpened(kProfileFeature, false, 7)); // as at level 5
+    EXPECT_TRUE(features->isOpened(kProfileFeature, false, 7)); // level 7 has no row, so that of level 5 counts
     EXPECT_EQ(features->getFuncName(0), "first");
     EXPECT_FALSE(features->isNeedHidden(0));
     character->setLevel(4);
@@ -56,7 +56,7 @@ TEST_F(PlayerTest, FeaturesOpenWithTheLevel)
 
 TEST_F(PlayerTest, AClosedFeatureSaysWhenItOpens)
 {
-    while (!takeTip().empty()) { } // of other tests
+    while (!takeTip().empty()) { } // drops the tips of other tests
     character->setLevel(1);
     EXPECT_TRUE(features->isOpened(kCampaignFeature, true));
     EXPECT_EQ(takeTip(), "");

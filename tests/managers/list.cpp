@@ -21,7 +21,7 @@ TEST_F(PlayerTest, TheSelectionListHasTheRowsOfItsTab)
     list->callForTab(0);
     EXPECT_EQ(list->getCommonListCount(), 4);
     EXPECT_EQ(list->getGeneralIdForCommonList(0), 4);
-    list->callForTab(1); // shows nothing, and leaves the count
+    list->callForTab(1); // this tab shows nothing, and leaves the count as it was
     list->callForTab(3); // no such tab
     EXPECT_EQ(list->getCurTagIdx(), 1);
     EXPECT_EQ(list->getCommonListCount(), 4);
@@ -29,7 +29,7 @@ TEST_F(PlayerTest, TheSelectionListHasTheRowsOfItsTab)
     EXPECT_EQ(list->getCommonListCount(), 0);
 
     list->setFilter(true, 2);
-    std::ranges::copy(std::array { 4, 42, 3 }, list->getFilterIndex().begin()); // the third is beyond the size
+    std::ranges::copy(std::array { 4, 42, 3 }, list->getFilterIndex().begin()); // the third is beyond the filter's size
     list->callForTab(0);
     EXPECT_EQ(list->getCommonListCount(), 3);
     EXPECT_EQ(list->getGeneralIdForCommonList(0), 3);

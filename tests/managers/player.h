@@ -34,7 +34,7 @@ protected:
         game->InitData();
     }
 
-    // The forced guide that is next, and the others that are done.
+    // Reports the guides' progress, as the server does: the next forced guide, and the others that are done.
     void syncGuides(int next, std::initializer_list<int> done = {})
     {
         CProto::ZQCMD_NEWBIE_GUIDE_SYNSC state;

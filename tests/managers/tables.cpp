@@ -67,7 +67,7 @@ TEST_F(TablesTest, DamageGivesAnEmptyTable)
         { "the second row breaks off", pack("\x08\x01\x12\x02\x08\x05\x12\x40\x08") } };
     for (auto& [name, content] : cases) {
         title::titlelist table;
-        table.add_titles(); // from an earlier time
+        table.add_titles(); // a row from an earlier load
         download("title_new.proto.dat", content);
         engine::clearRecentLog();
         EXPECT_EQ(loadTable(table), -1) << name;
@@ -170,7 +170,7 @@ TEST_F(TablesTest, WhatWasReadBeforeTheDamageCountsInSomeTables)
     EXPECT_EQ(wholeOnly.enchantments_size(), 0);
 }
 
-// As the server's tools write them.
+// The bytes are as the server's tools write them.
 TEST_F(TablesTest, SchemasReadWhatIsWrittenInTheirFormat)
 {
     using namespace std::string_literals;

@@ -174,7 +174,7 @@ TEST_F(LoginRoad, AStalledNetworkHoldsNobodyUp)
     EXPECT_TRUE(client.packets.NeedSendData());
 }
 
-// As in a tunnel, or when the network has forgotten the connection overnight.
+// The phone may be in a tunnel, or the network may have forgotten the connection overnight.
 TEST_F(LoginRoad, WhatNeverArrivesEndsTheConnection)
 {
     client.socket.deliveryPatience = 50ms;

@@ -64,7 +64,7 @@ protected:
         m_handled.push_back(packet.GetCmd());
         if (auto next = std::exchange(atNext, nullptr))
             next();
-        packet.GetServerPacket().head.command = 1; // still there, whatever the handler did
+        packet.GetServerPacket().head.command = 1; // the packet is still there, whatever the handler did
     }
     void awaitReply() override { ++awaited; }
     void replyCame() override { --awaited; }
@@ -211,7 +211,7 @@ TEST_F(Packets, FramesOfTheServerFollowOneAnother)
         { { 7, 8, 9 }, false },
         { { 65'533, 65'534, 0, 1 }, false },
         { { 7, 0xFFFF, 8 }, false },
-        { { 0xFFFF, 3, 9 }, false }, // this server never began to count
+        { { 0xFFFF, 3, 9 }, false }, // without a number at the login, the others aren't checked
         { { 7, 9 }, true },
         { { 7, 7 }, true },
         { { 65'534, 1 }, true },

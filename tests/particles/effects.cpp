@@ -92,7 +92,7 @@ TEST_F(Effects, OfTheGameShowAndEnd)
         effect->play(0);
         int most = 0, brightest = 0;
         for (int frame = 0; frame < 90 && !effect->isFinished(); ++frame) {
-            bool looking = frame % 5 == 0 && brightest <= 10; // drawing is what takes the time
+            bool looking = frame % 5 == 0 && brightest <= 10; // drawing takes the time, so only some frames are drawn
             engine::Director::get().setDrawing(looking);
             step();
             most = std::max(most, particlesOf(*effect));

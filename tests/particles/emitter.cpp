@@ -185,7 +185,7 @@ TEST_F(ParticleTest, LivesEndOrBeginAgain)
     }
 }
 
-// Files may hold such values: no frame may fail because of them, or write past the buffer.
+// Files may hold lengths of 0: no frame may fail because of them, or write past the buffer.
 TEST_F(ParticleTest, LengthsOfNothingAreHarmless)
 {
     TestEmitter emitter;

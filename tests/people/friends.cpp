@@ -202,7 +202,7 @@ TEST_F(FriendsTest, LapsedFriendsAreCalledBackForABonus)
                 { .openid = "d" } };
             reply.choice = { 2, { { 8, 0, 0x101, 500 }, { 9, 1, 2, 20 } } };
         });
-    auto lapsed = [&] { // in capitals: those who are done
+    auto lapsed = [&] { // the lapsed friends' ids; a capital stands for one who is done
         std::string all;
         while (auto* one = friends->getLeftFriendInfoBySortIndex(int(all.size())))
             all += char(one->done ? toupper(one->openId[0]) : one->openId[0]);

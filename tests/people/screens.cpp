@@ -250,7 +250,7 @@ TEST_F(PeopleScreensTest, TenThousandLinesCostNoMoreThanAFewHundred)
             "After %d lines: %zu bytes, %d nodes, %.1f ms a frame\n", lines, cost.bytes, cost.nodes, milliseconds);
         return cost;
     };
-    costAfter(250); // the driver has seen all that it will have to draw
+    costAfter(250); // a warm-up: from here on, the driver has nothing new to draw
     const auto early = costAfter(500), late = costAfter(10'000);
     EXPECT_TRUE(newestLine().find("19999") != std::string::npos);
     EXPECT_EQ(late.nodes, early.nodes);
@@ -261,7 +261,7 @@ TEST_F(PeopleScreensTest, EachMailRowKeepsItsOwnPreviewAndIsNewForOneVisit)
 {
     auto* mails = MailManager::Instance();
     PLAY("wait 4; goto Mail; until member mail_table[0].new_mark");
-    for (int number = 1; number <= 3; ++number) { // each moves all rows
+    for (int number = 1; number <= 3; ++number) { // each new mail moves all rows
         PLAY("server pass 60; server notice Title: Text %d", number);
         for (int row = 0; row < 4; ++row) {
             auto* preview = mails->getCacheRich(mails->getCurMailTypeBaseInfoByIdx(row)->id);

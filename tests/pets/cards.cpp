@@ -175,7 +175,7 @@ TEST_F(DrawingTest, OnlyTimeMakesADrawFree)
     Clock::adjust(kWeek);
     expectFree(false);
     Clock::adjust(-2 * kWeek);
-    Clock::step(3.5); // in the background
+    Clock::step(3.5); // while the game is in the background
     expectFree(false); // the server's last second may have just begun
     Clock::step(0.5);
     expectFree(true);

@@ -293,7 +293,7 @@ TEST_F(SkillsTest, TheChoiceGoesToTheServerInItsOrder)
 
 TEST_F(SkillsTest, TheAutomaticChoiceStopsAtTheLimitOrAtFive)
 {
-    me->setLevel(1); // whose skills stay at level 1
+    me->setLevel(1); // at this level, skills stay at level 1
     int limit = skills->getSkillExpByGradeAndLevel(4, 2, kForGeneralSkills);
     tellBag({ { kBook500, 1 }, { kPrimer100, 3 } });
     tellSkills({ skill(0, kAnvil4, 1, -1, limit - 200), skill(1, kGoose2), skill(2, kTimber1), skill(3, kRolls3) });
@@ -301,7 +301,7 @@ TEST_F(SkillsTest, TheAutomaticChoiceStopsAtTheLimitOrAtFive)
     skills->setSkillUpgradeDataAuto();
     EXPECT_EQ(pieces(skills->getMaterialList_select()), (Numbers { 202, 201 }));
     EXPECT_TRUE(skills->checkCurSklUpOver(kForGeneralSkills));
-    me->setLevel(60); // to whom even the top level is open
+    me->setLevel(60); // at this level, even the skills' top level is open
     skills->setSkillUpgradeDataAuto();
     EXPECT_EQ(pieces(skills->getMaterialList_select()), (Numbers { 202, 201, 200, 100, 2 }));
     EXPECT_EQ(skills->getSelectMatExp(), 850);

@@ -41,7 +41,7 @@ fs::path folder()
 // All of it lives until the game ends the process.
 host::JavaRuntime* java = nullptr;
 host::Surface* surface = nullptr; // the render thread's
-std::vector<float> picture; // its last one, as brightnesses of a coarse grid
+std::vector<float> picture; // the last picture, as the brightnesses of a coarse grid
 
 void look()
 {
@@ -157,7 +157,7 @@ void play(const std::string& steps)
     phone("play", kText, steps);
 }
 
-// Tolerates what moves.
+// Tolerates the small differences that animations cause.
 void expectSamePicture(const std::vector<float>& before, const char* when)
 {
     float difference = 0;

@@ -33,7 +33,7 @@ int timesLogged(const std::string& part)
     return int(std::ranges::count_if(engine::recentLog(), [&](auto& line) { return line.find(part) != line.npos; }));
 }
 
-bool hasLostSomething() // the player, as the server says
+bool hasLostSomething() // whether the player has lost something, as the server says
 {
     return timesLogged("Paid: ") + timesLogged("Taken: ") > 0;
 }

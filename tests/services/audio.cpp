@@ -37,7 +37,7 @@ TEST_F(AudioTest, MusicThatPlaysIsNotStartedAgain)
 TEST_F(AudioTest, FiveWhoLeapTogetherAreHeardOnce)
 {
     auto* audio = AudioManager::Instance();
-    auto leap = [=] { return audio->PlayEffect("vermoskayudi"); }; // it sounds long
+    auto leap = [=] { return audio->PlayEffect("vermoskayudi"); }; // a long sound
     audio->StopAllEffect();
     step();
     int first = leap();
@@ -68,7 +68,7 @@ TEST_F(AudioTest, ComesBackAsThePlayerSwitchedIt)
 TEST_F(AudioTest, SleepsInTheBackgroundAndGoesOnWhereItWas)
 {
     auto* audio = AudioManager::Instance();
-    auto position = [] { return Mix_GetMusicPosition(nullptr); }; // of the one that plays
+    auto position = [] { return Mix_GetMusicPosition(nullptr); }; // of the music that plays
     auto leave = [&] {
         audio->enterBackground();
         Sound::enterBackground();

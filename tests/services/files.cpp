@@ -57,7 +57,7 @@ TEST_F(FilesTest, ASetTakesItsPlacesTogetherOrNotAtAll)
     EXPECT_EQ(content("a") + content("installing/c"), "newnew");
 }
 
-// As if the process had been killed at its first file.
+// As if the process had been killed while it installed the first file.
 TEST_F(FilesTest, AnInstallationThatHasBegunIsEndedByTheNextStart)
 {
     const auto folder = files->GetWriteablePath();
@@ -70,7 +70,7 @@ TEST_F(FilesTest, AnInstallationThatHasBegunIsEndedByTheNextStart)
     EXPECT_TRUE(NewFiles::settle(folder));
     EXPECT_EQ(content("a"), "new") << "this one had not begun";
 
-    files->MakeDepthDir("c", false); // by a set that wasn't installed
+    files->MakeDepthDir("c", false); // left by a set that was never installed
     EXPECT_TRUE(NewFiles::write(folder + "/c", "new") && NewFiles::install(folder));
     EXPECT_EQ(content("c"), "new");
 }

@@ -75,7 +75,7 @@ TEST_F(Requests, AnAnswerMayAskAgainOrEndTheAsker)
     EXPECT_FALSE(asker);
 }
 
-// What an update can meet on its way.
+// The problems that an update can meet.
 TEST_F(Requests, TheContentServerMisbehavesOnOrder)
 {
     Asker asker;

@@ -188,7 +188,7 @@ TEST_F(SceneNodesTest, ACardPlaysOnceAfterItsDelayAndIsGone)
     EXPECT_EQ(scene->getChildrenCount(), 1);
     kept->freeMe();
     EXPECT_EQ(scene->getChildrenCount(), 0);
-    CardCCBNode::create("publish/panel.ccbi"); // never shown: the sanitizer sees that it goes
+    CardCCBNode::create("publish/panel.ccbi"); // never shown, and still freed, as the sanitizer checks
 }
 
 TEST_F(SceneNodesTest, ASheetStaysAsLongAsSomebodyUsesIt)

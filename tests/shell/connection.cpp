@@ -104,7 +104,7 @@ TEST_F(ConnectionTest, TellsThePlayerOfAServerThatDoesNotAnswer)
     EXPECT_EQ(outcome([&](auto then) { game->CreateConnectPlat(then); }), -1) << "no server list yet";
 }
 
-// Payments and the device's token go there.
+// The web service receives payments and the device's token.
 TEST_F(ConnectionTest, TheWebServiceIsAskedAsTheSettingsSay)
 {
     for (auto [host, address] : { std::pair { "api.example:81", "http://api.example:81" },
@@ -125,7 +125,7 @@ TEST_F(ConnectionTest, NoFrameWaitsForASilentServer)
     auto& patience = SocketThread::Instance()->connectPatience;
     auto usual = std::exchange(patience, 100ms);
     Director::get().setDrawing(false);
-    auto shortest = 1h + 0us; // the machine may stop any of them for a moment
+    auto shortest = 1h + 0us; // the shortest attempt counts, as the machine may interrupt any of them
     for (int attempt = 0; attempt < 3; ++attempt) {
         auto longest = 0us;
         auto measure = [&](auto what) {

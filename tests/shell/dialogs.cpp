@@ -93,7 +93,7 @@ TEST_F(DialogsTest, TheAskerLivesAsLongAsItsDialog)
     WeakRef<Asker> alive = row;
     scene()->addChild(row);
     tips->ShowConfrimDialog("Sure?", kPlainText, Callback(row, &Asker::yes));
-    row->removeFromParent(); // its list is loaded again
+    row->removeFromParent(); // as when the row's list is reloaded
     step();
     press("centerNode");
     EXPECT_EQ(Asker::asked, 1);

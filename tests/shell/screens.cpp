@@ -277,7 +277,7 @@ TEST_F(ScreensTest, AForegroundReachesTheTopViewWithTheNextTick)
 // The old screen is destroyed at the end of the frame in which the new one starts to use its sheets.
 TEST_F(ScreensTest, ASheetStaysForTheNextSceneThatUsesIt)
 {
-    overlookFlaws("Frame"); // it asks for one that has gone
+    overlookFlaws("Frame"); // the test asks for a frame that has gone
     constexpr static const char* kSheet = "publish/Common/UI/common_m.plist";
     class SheetView : public ZQView {
     public:

@@ -53,7 +53,7 @@ TEST_F(TipsTest, CenterTipsThatComeTogetherTakeTurns)
         EXPECT_EQ(text("tipString"), expected) << "it has yet to be read";
         step(0.1, 8);
     }
-    // One that comes later is shown at once.
+    // A tip that comes later is shown at once.
     for (auto* later : { "four", "five" }) {
         tips->ShowCenterTip(later, 2);
         tick();

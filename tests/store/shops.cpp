@@ -73,7 +73,7 @@ TEST_F(Shops, QuantitiesStepToTensWithinTheLimit)
             { "add", 11 }, { "reduceplus", 1 } });
     step(kApples,
         { { "add", 2 }, { "addplus", 10 }, { "reduce", 9 }, { "addplus", 10 }, { "addplus", 20 }, { "addplus", 30 } });
-    shop->parseStoreItemData_dynamic({}); // none is left of anything
+    shop->parseStoreItemData_dynamic({}); // everything is sold out
     step(kApples, { { "add", 1 }, { "addplus", 1 } });
 }
 

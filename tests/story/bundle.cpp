@@ -35,7 +35,7 @@ TEST_F(StoryTest, EveryStoryOfTheBundleEndsByTappingAlone)
     }
 }
 
-// Includes those after answers that weren't chosen above.
+// Includes speeches that follow answers which weren't chosen above.
 TEST_F(StoryTest, EverySpeechOfTheBundleFitsItsBox)
 {
     std::set<int> kinds;

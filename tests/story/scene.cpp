@@ -105,7 +105,7 @@ TEST_F(StoryTest, AnOlderViewLeavesTheNewerOneAlone)
     StoryScene::setAutoClean(false);
     closesAtEnd = false;
     tell({ { prop("lamp") } });
-    game->ClosePopup(kStoryView); // the lower one
+    game->ClosePopup(kStoryView); // closes the lower of the two story views
     old = nullptr;
     PLAY("wait 1; until member lamp");
     EXPECT_EQ(StoryScene::Instance(), game->TopView());

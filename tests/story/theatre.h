@@ -62,7 +62,7 @@ protected:
         tell(kOurs);
     }
 
-    // Records, with what is usual
+    // Records with the usual values
 
     static STORY_MSG_PARAM box(const std::string& text) { return { .text = text, .fontSize = 30, .x = 50, .y = 20 }; }
     static STORY_HEAD_PARAM aster(const std::string& mood = "")

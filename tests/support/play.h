@@ -30,7 +30,7 @@ protected:
     testing::AssertionResult play(const std::string& steps);
     testing::AssertionResult until(const std::function<bool()>& isSo); // plays on, for a minute at most
     testing::AssertionResult followGuide(const std::function<bool()>& hasArrived); // as the step "guided"
-    void shot(const std::string& name); // as the step
+    void shot(const std::string& name); // as the step "shot"
 
     // The node that a step would find by this name, or its text, without waiting. If there's none: null, or "(none)".
     static engine::Node* shown(const std::string& thing);
@@ -38,7 +38,7 @@ protected:
     static bool isLogged(std::string_view part); // in this test, or since `clearRecentLog`
 
     standin::Servers& servers() { return *m_servers; }
-    void useSettings(const std::string& json); // at first those that lead to the servers
+    void useSettings(const std::string& json); // until then, the settings lead to the stand-in servers
 
     CGame* game;
 

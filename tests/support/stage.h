@@ -31,7 +31,7 @@ protected:
     void step(double seconds = 1 / 30.0, int frames = 1);
     engine::Scene* newScene(); // replaces the running one and steps until it stands
     void setFrame(int width, int height, engine::Size design = {}, engine::Fit fit = engine::Fit::ShowAll);
-    void loseContext(); // and brings everything back, as the host does after a pause
+    void loseContext(); // loses the GL context and restores everything, as the host does after a pause
 
     // What the last frame shows, in design points.
     Pixel pixel(float x, float y) const;

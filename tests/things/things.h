@@ -12,7 +12,7 @@
 constexpr int kApple = 4431001, kRoll = 4431002, kChest = 4430011, kWhetstone = 4411001, kHatPin = 4412001;
 constexpr int kVioletSpar = 4415001, kAmberSpar = 4415002;
 constexpr int kHammerPiece = 4420040, kRocketPiece = 4420041, kNestPiece = 4420140; // quality 4; 10 make a whole
-constexpr int kPolePiece = 4420050; // quality 5; 20 do
+constexpr int kPolePiece = 4420050; // quality 5; 20 make a whole
 constexpr int kSwitch = 1000010, kPin = 1000011, kHammer = 1000040, kPole = 1000050, kStrawHat = 1000110;
 constexpr int kUnknown = 77;
 

@@ -215,7 +215,7 @@ TEST_F(UpdateTest, SurvivesEveryFault)
     struct Case {
         const char* fault;
         std::vector<std::string> orders;
-        int dialogs; // until everything is well
+        int dialogs; // how many the player meets until the update succeeds
         rlim_t largestFile = RLIM_INFINITY;
         bool hasFullSet = false;
     } cases[] = {
@@ -361,7 +361,7 @@ TEST_F(UpdateTest, BringsNoOtherServers)
     EXPECT_EQ(gameSetting("loginServer"), "localhost 5001 101");
 }
 
-// It may be damaged for hours, and for all phones at once.
+// A part may stay damaged for hours, and for all phones at once.
 TEST_F(UpdateTest, ADamagedPartIsAskedForEverMoreRarely)
 {
     for (int i = 0; i < 5; ++i)

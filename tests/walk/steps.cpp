@@ -41,12 +41,12 @@ struct PetRow : TableCell {
     Ref<Button> button = makeButton("btn", { 300, 50 });
 };
 
-// Blocks every touch, which shows only when there is one.
+// Blocks every touch. That shows only when there is one.
 struct Veil : Layer {
     bool ccTouchBegan(Touch*) override { return true; }
 };
 
-// Texts are only minded on the game's screens.
+// Walks check texts only on the game's screens, so the tests need one.
 struct BareScreen : ZQView {
     void onEnter() override { Layer::onEnter(); }
 };

@@ -88,7 +88,7 @@ TEST_F(LabelTest, ACountdownShowsEachSecondAndTellsOfTheEndOnce)
     step(1);
     EXPECT_EQ(timer->getString(), "00:00:00");
     EXPECT_EQ(heard, "");
-    step(1, 3); // once
+    step(1, 3); // reported only once
     EXPECT_EQ(takeHeard(), "over 3 ");
 
     timer->setCountDown(50);
@@ -292,8 +292,8 @@ TEST_F(LabelTest, ThePhonesFieldShowsTheTextFieldsLinesAsOne)
     } kCases[] = {
         { "one two three", "one two three", "one two \nthree" },
         { "one to three", "one to three", "one to \nthree" },
-        { "one to three or so", "one to three", "one to \nthree" }, // all or nothing
-        { "one or two or three", "one to three", "one to \nthree" }, // the same in its middle
+        { "one to three or so", "one to three", "one to \nthree" }, // a text that doesn't fit is refused as a whole
+        { "one or two or three", "one to three", "one to \nthree" }, // the same for a text inserted in the middle
         { "one to\xF0\x9F\x98\x80 three", "one to three", "one to \nthree" },
         { "three", "three", "three" },
     };

@@ -137,7 +137,7 @@ TEST_F(PagerTest, NeverStaysBetweenTwoPages)
     auto* pager = addPager();
     pager->selectPageByIndex(1, true, 1);
     step(0.25, 2);
-    Input::press({ 100, 50 }); // stops it on its way
+    Input::press({ 100, 50 }); // stops the pager on its way
     step();
     Input::cancel();
     step(1 / 30.0, 10);
@@ -147,7 +147,7 @@ TEST_F(PagerTest, NeverStaysBetweenTwoPages)
     Input::move({ 100, 50 });
     step();
     Ref<Node> screen = pager->getParent();
-    screen->removeFromParent(); // under the finger
+    screen->removeFromParent(); // while a finger is on it
     Input::release({ 100, 50 });
     step();
     scene->addChild(screen);

@@ -133,7 +133,7 @@ TEST_F(RichTextTest, WhatPlayersWriteStaysText)
 
 TEST_F(RichTextTest, ALinkOpensWhatItsFeatureAdded)
 {
-    static std::string opened; // the openers stay
+    static std::string opened; // static, since the openers outlive the test
     ZQTextLink::add("1:3", [](int chapter, int map, int stage) { opened += format("%d-%d-%d ", chapter, map, stage); });
     ZQTextLink::add("5", [](uint64_t id, int, const std::string& name) { opened += format("%llu %s ", id, name); });
     struct {
@@ -147,7 +147,7 @@ TEST_F(RichTextTest, ALinkOpensWhatItsFeatureAdded)
         { "9:1", "" },
         { "3", "" },
         { "", "" },
-        { "4:0,example.org", "" }, // not from a player's text
+        { "4:0,example.org", "" }, // not opened from a player's text
         { "6:101,1", "" },
     };
     for (auto& [link, expected] : cases) {

@@ -10,7 +10,7 @@ namespace wire {
 
 using Bytes = std::vector<unsigned char>;
 
-// Roomy enough for the biggest body's room checks.
+// Encoding checks how much room the buffer has. This is enough for the largest body.
 inline Bytes buffer(1 << 20);
 
 inline std::string hex(const Bytes& bytes)

@@ -21,7 +21,7 @@ TEST(Bytes, Chat)
         });
 }
 
-// The sender says 5 bytes and has 12: that ends the message, whose own length still leads to the next one.
+// The sender's record claims 5 bytes but has 12: that ends the message, whose own length still leads to the next one.
 TEST(Bytes, BrokenSenderCostsOnlyItsOwnMessage)
 {
     ZQCMD_CSC_CHAT_LISTSC list;

@@ -40,7 +40,7 @@ namespace {
 constexpr int kClasses = 5, kSword = 1000050, kSkillPiece = 65 * 8 + 2;
 constexpr int kSkillsOfElements[] = { 16, 730, 125, 28, 211, 65 };
 
-// Of that class (0: of any), and of that element where there is one.
+// A general of that class (0: of any), and of that element where there is one.
 int someGeneral(int quality, int element)
 {
     int found = GeneralCard::kNobody;

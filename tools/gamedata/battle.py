@@ -51,8 +51,8 @@ VOICES = {
     MAN: ("nanheng", "nanheng"), WOMAN: ("nvheng", "nvheng"), "small": ("beast_squeak", "bugsdead"),
     "large": ("fightguaiwu", "drvdead"), "master": ("drvfight", "drangondead")
 }
-BODIES = {SWORD: "blade", SPEAR: "guard", DART: "swift"}  # of people, by the weapon
-MASTER = 130  # of this size and more
+BODIES = {SWORD: "blade", SPEAR: "guard", DART: "swift"}  # how people are drawn, by their weapon
+MASTER = 130  # the size from which an enemy is a master
 
 # id, quality, element, figure, the colour of its fur or dress, size in percent, plain blow, name
 ENEMIES = [

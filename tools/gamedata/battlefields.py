@@ -46,7 +46,7 @@ def battlefield(kind, sky, name=None):
 
 
 def of_map(chapter, name, sky):
-    """Under the map's own sky."""
+    """The battlefield of a campaign map, under the map's own sky."""
     indoors = name.split()[0] in ("Manor", "Hall")
     return battlefield("hall" if indoors else ("meadow", "fen", "snow")[chapter], sky)
 

@@ -179,7 +179,7 @@ HIDDEN_STAGES = [
 
 # The stories of bundle/stories/campaign.txt. A map's is told at the first visit; maps count from 1.
 MAP_STORIES = {1: 101, 7: 102, 13: 103}
-# Before the fight, as its last wave begins, and after it
+# The stories before the fight, as its last wave begins, and after it
 STAGE_STORIES = {
     "Turnip Patch": (0, 0, 200), "The Scarecrow's Bath": (201, 202, 203), "Old Tatters": (211, 0, 212),
     "Lady Mire": (221, 0, 222), "Duke Hush": (231, 232, 233)

@@ -7,14 +7,14 @@ from player import news, opens
 
 
 def sized(holder, width, height):
-    """For a holder without a size of its own."""
+    """A box around the middle of a holder that has no size of its own."""
     x, y = holder.middle()
     return Box(x - width / 2, y - height / 2, width, height, holder.file)
 
 
 HOME = place("Home/UI/zjm_ui_down", "button_zhuye")
 ADVENTURE = place("Home/UI/zjm_ui_down", "button_youli")
-HOME_ICON = sized(place("Home/Scene/Home_01", "gift1"), 80, 80)  # the screen moves the hole to the right one
+HOME_ICON = sized(place("Home/Scene/Home_01", "gift1"), 80, 80)  # the screen moves the opening to the right icon
 
 # The formation, and its maps
 ARRANGE = place("Common/UI/bz_szkp_zx", "arraybtn")
@@ -33,19 +33,19 @@ STRENGTHEN = place("Common/UI/btn_small", "action_btn").around(
 
 
 def new_feature(feature):
-    """Its button on the level-up screen, beside those of others that open at that level."""
+    """The feature's button on the level-up screen, beside those of others that open at that level."""
     step = 165
     row = news(opens(feature))
     return NEW_FEATURE.moved(step * (row.index(feature) - (len(row) - 1) / 2), 0)
 
 
 def hub(file, member):
-    """On an adventure's or an activity's panel."""
+    """The place of a member on an adventure's or an activity's panel."""
     return place(file, member).under(place("ui/youli/yl_view", "yl_view_middle"))
 
 
 def holding(holder, button="anniu"):
-    """What code puts there: a wide button, or another."""
+    """The place of the button that code puts into this holder: a wide one, or another."""
     return place(f"Common/UI/{button}", "button").around(holder)
 
 
@@ -67,7 +67,7 @@ def first_visit():
     ]
 
 
-PIECES = sized(hub("Common/UI/ld_hecheng", "mixtable"), 460, 460)  # of a skill, in a ring; the first at its top
+PIECES = sized(hub("Common/UI/ld_hecheng", "mixtable"), 460, 460)  # a skill's pieces in a ring, the first at its top
 
 LATER_GUIDES = {
     kRoomForFourGuide: [

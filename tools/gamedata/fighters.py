@@ -55,7 +55,7 @@ def keys(*pairs):
 
 
 def shown(**tracks):
-    """For nodes that only some timelines show."""
+    """The tracks of a node that only some timelines show."""
     return dict(tracks, visible=keys(0, True))
 
 
@@ -161,9 +161,9 @@ def jaw(side):
 
 BLOWS = {"pugong01": slash, "pugong02": smash, "pugong03": thrust, "zhuang": ram}
 HITS = {
-    "beiji_01": lambda way: reel(way) | {"cut1": cut(0, 32 * way)},  # by a weapon
-    "beiji_02": lambda way: reel(way, 0.7),  # by a dart
-    "quanji01": lambda way: reel(way, 1.25) | shock("legend"),  # by a fist
+    "beiji_01": lambda way: reel(way) | {"cut1": cut(0, 32 * way)},  # hit by a weapon
+    "beiji_02": lambda way: reel(way, 0.7),  # hit by a dart
+    "quanji01": lambda way: reel(way, 1.25) | shock("legend"),  # hit by a fist
     "siyao01": lambda way: reel(way, 0.8) | {"upperJaw": jaw(1), "lowerJaw": jaw(-1)},
     "zhuaji01": lambda way: reel(way, 0.8) | {f"cut{i}": cut(44 * (i - 2), 115, "#FF8A70") for i in (1, 2, 3)},
     "fltys": lambda way: reel(way, 1.2) | shock("thunder") | {"cut1": cut(0, 40), "cut2": cut(0, 140, begin=0.05)},

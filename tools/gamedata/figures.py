@@ -18,7 +18,7 @@ def figure(name, look):
 
 
 def make():
-    """After the generals and the enemies: each looks as on the battlefield."""
+    """Called after the generals and the enemies are made, as each looks as on the battlefield."""
     for name, row in pictures[CARDS].items():
         if re.fullmatch(r"(hero|enemy)_\d+", name):
             figure(name, row.split(" ", 1)[1])

@@ -88,7 +88,7 @@ ENDEARMENTS = {
     103: ("Here she comes, right on the one.", "Here he comes, right on the one."),
     84: ("The deer asked who she is. I said: mine.", "The deer asked who he is. I said: mine."),
 }
-CLOSE = 6  # the level from which they do
+CLOSE = 6  # the affection level from which the legends say this
 # Generals with a second chat have either of them from the level of SECOND_CHAT on.
 CHATS = {
     125: [501, 521], 85: [502, 522], 95: [503, 523], 121: [504, 524], 103: [505, 525], 84: [506, 526], 10: [531],
@@ -152,7 +152,7 @@ def small_talk(id):
 def level_row(level, score):
 
     def icon(kind, look):
-        """The screens write the level on it."""
+        """The icon on which the screens write the level."""
         return picture("publish/Common/map/map01.plist", f"admire_{kind}", "48x48", look)
 
     band, locket = things.BREAK_GIFTS

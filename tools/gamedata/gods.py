@@ -5,7 +5,7 @@ from output import *
 
 ART = "publish/Game/Particles/"
 
-# What it rains on its enemies, and after how many seconds the client shows the hit
+# What each god rains on its enemies, and after how many seconds the client shows the hit
 GIFTS = {991: ("leaf", 1.84), 992: ("flash", 1.66), 993: ("water", 1.66), 994: ("fire", 1.66), 995: ("terrain", 2.1),
          996: ("file", 2.5), 997: ("glass-mug", 2.1)}
 
@@ -36,7 +36,7 @@ def coming(id, element, figure, name, first, second):
     end = max(second, hit) + 1.1
     there = keys(0, 0, 0.3, 255, end - 0.3, 255, end, 0)
 
-    # The enemy's comes hooded, so that it isn't taken for a friend.
+    # The enemy's god comes hooded, so that it isn't taken for a friend.
     for suffix, home, target, hushed in (("", 270, 660, "no"), ("_2", 680, 250, "yes")):
         body = picture(ART, f"god_{id}{suffix}", "340x460",
                        f"portrait {colour} kind={figure} seed=God{id} bare=yes hushed={hushed} fading=120")
@@ -47,7 +47,7 @@ def coming(id, element, figure, name, first, second):
         for blow in (first, second):
             burst += blink(blow - 0.02, blow, blow + 0.36)
             spread += keys(blow - 0.02, 0.6, blow + 0.12, 2.6, blow + 0.36, 3.4)
-        # It bears down with the first blow, further with the second, and only then draws back.
+        # The god bears down with the first blow, further with the second, and only then draws back.
         place += keys(first - 0.1, (320, home), first, (320, home + 55 * way), second - 0.1, (320, home + 55 * way),
                       second, (320, home + 110 * way), second + 0.4, (320, home))
         size += keys(first - 0.1, 1, first, 1.08, second - 0.1, 1.08, second, 1.16, second + 0.4, 1)

@@ -6,7 +6,7 @@ QUALITIES = range(1, 6)
 
 HEALTH, ATTACK, DEFENCE, SPIRIT, SPEED = range(5)
 ATTRIBUTES = ["health", "attack", "defence", "spirit", "speed"]
-ATTRIBUTE_FIELDS = ["health", "attack", "defence", "spirit", "speed"]  # of a table: no player reads them
+ATTRIBUTE_FIELDS = ["health", "attack", "defence", "spirit", "speed"]  # fields of a table: no player reads these names
 FIGHT_ATTRIBUTES = ["critical", "parry", "riposte", "dodge", "accuracy", "pierce", "block"]
 
 # Kinds of rewards. Each table numbers the rest in its own way.

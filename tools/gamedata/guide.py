@@ -49,7 +49,7 @@ SCREENS = {
 
 
 def stages(number):
-    """Of one of the first maps, and its chest."""
+    """The places of the stages of one of the first maps, and of its chest."""
     *_, its_stages = DALE[number - 1]
     return [place("Home/UI/texiao_pve_guang", "stagebtn").moved(x, y) for x, y in lands.way(number, len(its_stages))]
 
@@ -59,11 +59,11 @@ def stages(number):
 # milliseconds: up to the next stage, after a change to the generals, and until a drawn card has greeted the player
 PATH_GROWS, POWER_FLASHES, CARD_GREETS = 1300, 1300, 3500
 BUBBLES = {3: 575, 1: 171, 2: 448}  # heights at which Tobin can speak, from the window's lower edge
-TALLER = 88  # on a tall phone, everything but him is this much higher
+TALLER = 88  # on a tall phone, everything but Tobin is this much higher
 
 
 def overlap(a, b):
-    """In square points."""
+    """The area that both boxes share, in square points."""
     width = min(a.x + a.width, b.x + b.width) - max(a.x, b.x)
     height = min(a.y + a.height, b.y + b.height) - max(a.y, b.y)
     return max(width, 0) * max(height, 0)

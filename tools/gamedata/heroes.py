@@ -241,7 +241,7 @@ def rating(quality, strong):
 
 
 def series(quality):
-    """The page of the album."""
+    """The page of the album that shows generals of this quality."""
     return 100 if quality >= 4 else 101 if quality >= 2 else 102
 
 
@@ -252,7 +252,7 @@ def lines(position, id, won, always, grown):
         dict(type=2, limit_general_level=20, content=grown)
     ]
     if id == 10:  # his lines are also for generals who have none
-        said[-1]["limit_pve_stage"] = 10110  # or the next one would always go before it
+        said[-1]["limit_pve_stage"] = 10110  # without this limit, the next line would always go before it
         said.append(dict(type=2, limit_pve_stage=10110, content="Our first day on the road was a fine one."))
     return dict(dialogs=[dict(key_id=position, dialog_id=number, **line) for number, line in enumerate(said)])
 
@@ -291,7 +291,7 @@ def practice(quality):
 
 
 def rebuild(quality):
-    """Up to what the next step of practice gives anyway, so that practice never makes a general weaker."""
+    """Raises growth to what the next step of practice gives anyway, so that practice never makes a general weaker."""
     return dict(
         id=quality, item_id=4446002, rebuild_level=[
             dict(item_num=1 + i // 2, silver_num=200 * quality * (i + 1), upper_limit=most)

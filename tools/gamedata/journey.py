@@ -48,7 +48,7 @@ def fight(stage, waves):
     """Waves of enemies, each in a formation that has exactly their number of places."""
     fights = []
     for i, wave in enumerate(waves):
-        led = i > 0 or battle.MASTERS & set(wave)  # from the front: behind there's no room for so large a head
+        led = i > 0 or battle.MASTERS & set(wave)  # the leader is in front: behind there's no room for so large a head
         formation = {1: 22, 3: 20, 4: 21, 5: 6 if led else 5}[len(wave)]
         fights.append(
             dict(id=stage * 10 + i, array_id=formation,
@@ -79,8 +79,8 @@ MUSIC = ("boss2", "battle_fens", "battle_peak")  # of each chapter's ordinary fi
 TAUGHT = [(1, 2), (3, ), (4, )]  # qualities of the skills that each chapter gives
 APPLE = 4431001  # brings more energy than a fight takes, so it comes with first wins alone
 
-# In place of the usual ones: the first companions, what the guide has the player practise with, the chair for which the
-# guide to the assistants asks, and the masters' gifts.
+# What the first win brings in place of the usual spoils: the first companions, what the guide has the player practise
+# with, the chair for which the guide to the assistants asks, and the masters' gifts.
 FIRST_SPOILS = {
     "Turnip Patch": [spoil(GENERAL, 10), spoil(GENERAL, 20)],
     "Two Candles Left": [spoil(ITEM, 4446001, 10), spoil(SOUL, 10, 2)],
@@ -193,7 +193,8 @@ def campaign():
             maps.append(add_map(6 * chapter + slot + 1, chapter, name, place, sky, its_stages, step))
             step += len(its_stages)
         by_night = len(maps)
-        for half, (name, place, _, its_stages) in enumerate(its_maps[2::3]):  # for those who have seen them by day
+        # For those who have seen these maps by day.
+        for half, (name, place, _, its_stages) in enumerate(its_maps[2::3]):
             maps.append(
                 add_map(51 + 2 * chapter + half, chapter, name + " II", place + " by Night", "night",
                         its_stages[-3:], step, night=True, hidden=HIDDEN_STAGES[chapter] if half else None))

@@ -28,8 +28,8 @@ LANDS = {
 }
 GROUNDS = [("meadow", "#79AE4E"), ("fen", "#55937A"), ("snow", "#E4EDF8")]  # of each chapter
 
-# By the number of stages: where they are, and last the chest. They keep clear of the bars and of the arrows. Other
-# numbers use the beginning of the longest way.
+# By the number of stages: where the stages are, and last the chest. They keep clear of the bars and of the arrows.
+# Other numbers use the beginning of the longest way.
 WAYS = {
     10: [(125, 210), (290, 196), (455, 222), (505, 358), (345, 350), (196, 336), (150, 506), (315, 496), (478, 512),
          (345, 638), (165, 652)],

@@ -93,7 +93,7 @@ def at_work(frames=None):
         known = [one.origin for value in frame.f_locals.values()
                  for one in (value if isinstance(value, (tuple, list)) else [value]) if hasattr(one, "origin")]
         if known:
-            return max(known, key=known.count)  # others may be left from earlier loops
+            return max(known, key=known.count)  # the most frequent one, as variables may be left from earlier loops
     return frames[0][1]
 
 

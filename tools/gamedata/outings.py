@@ -9,7 +9,7 @@ import skills
 from growth import *
 from output import *
 
-WANDERING, ROBBERY, BOSS = 4000, 4100, 4201  # where their stages begin
+WANDERING, ROBBERY, BOSS = 4000, 4100, 4201  # the ids at which their stages begin
 HUB = "publish/ui/youli/"
 
 # Name, the house with its roof and sign, and where it stands on the map

@@ -7,7 +7,8 @@ from ids import *
 from output import *
 from player import opens, promise
 
-# The adventure hub: the client's id, player level, name, the word on its icon, symbol. It ends at the first locked one.
+# The adventure hub: the client's id, player level, name, the word on its icon, symbol. The hub ends at the first locked
+# adventure.
 MODES = [
     (kTowerAdventure, opens(kTowerFeature), "Lamp Tower", "Tower", "stairs"),
     (kArenaAdventure, opens(kArenaFeature), "Duelling Ring", "Duels", "trophy"),
@@ -34,7 +35,7 @@ EVENTS = [
     (kLimitedStoreEvent, 35, 1, "Pawnshop", "Pawn", "scale-balance"),
     (kWanderingEvent, 36, 1, "Wanderers' Week", "Wander", "map"),
 ]
-# What a locked one promises, by its id
+# What a locked adventure promises, by its id
 PROMISES = {
     kTowerAdventure:
         "Fifty floors of riddles, chests and doormen. The higher you get, the more tickets you bring home.",

@@ -40,7 +40,7 @@ class Box(NamedTuple):
         return self.moved(-self.width / 2, -self.height / 2).under(holder)
 
     def top_row(self, height):
-        """Of a list."""
+        """The top row of a list."""
         return self._replace(y=self.y + self.height - height, height=height)
 
 
@@ -95,7 +95,7 @@ def resolved(pair, whole):
 
 
 def members(node, holder):
-    """Each named one below a node, with its box."""
+    """This node and those below it, each with its box, as far as they have names."""
     node = styled(node)
     blanks = {name: value for name, value in node.items() if name.startswith("$")}
     node = filled({name: value for name, value in node.items() if name not in blanks}, blanks)

@@ -78,14 +78,15 @@ SKILLS_OF_GENERALS = [
 # trades, and those that the campaign doesn't give.
 BORN_ONLY = {213, 214} | {id for id, quality, *_ in SKILLS_OF_GENERALS if quality == 5} - {201}
 
-# How those that hit are shown; the symbol of the others falls on the target. The client has Backbeat struck by hand.
+# How the skills that hit are shown; the symbol of the others falls on the target. The client has Backbeat struck by
+# hand.
 MANNERS = {
     **dict.fromkeys((51, 130, 221, 222, 232, 234, 247), SHOT),
     **dict.fromkeys((65, 86, 125, 212, 730), VOLLEY),
     **dict.fromkeys((213, 215, 224), BURST)
 }
 BACKBEAT = 731
-# The lasting effects of those that leave another one than their attribute's, or that hit and leave one
+# The lasting effects of skills that leave another effect than their attribute's, or that hit and leave one
 LEAVES = {
     28: 52, 34: 5, 51: 97, 67: 22, 108: 40, 129: 47, 215: 125, 224: 124, 236: 123, 301: 112, 305: 124, 306: 123
 }
@@ -128,7 +129,7 @@ GODS = {
     997: (NONE, "man", "The Last Round", 1.4, 2.0),
 }
 
-WEAKENS = 10  # more than the attribute's icon
+WEAKENS = 10  # added to an attribute's icon where the attribute is lowered
 # id, icon, what is seen on the card, name; the first eight are those of the first fight
 IMPACTS = [
     (0, 11, "weak", "Hushed"),
@@ -208,7 +209,7 @@ def skill(id, quality, element, kind, targets, strength, attribute, symbol, name
 
 
 def impact(id, kind, attribute):
-    """The lasting effect that it leaves."""
+    """The lasting effect that a skill leaves."""
     return LEAVES.get(id) or {RAISE: 101 + attribute, LOWER: 111 + attribute}.get(kind, 0)
 
 
@@ -220,14 +221,14 @@ def unlearnable(id, name, told, quality, element, targets, strength, icon, **sho
 
 
 def cast_by_enemies():
-    """Each with its id, element, targets and strength."""
+    """The skills of enemies, each with its id, element, targets and strength."""
     for element, both in SKILLS_OF_ENEMIES.items():
         kinds = (300 + element, element, 1, 320), (310 + element, element, 5, 144)
         yield from ((*kind, *looks) for kind, looks in zip(kinds, both))
 
 
 def as_their_victims_tell():
-    """By id: name, and what it does."""
+    """The name of each of these skills by its id, and what it does."""
     for id, _, targets, power, name, *_ in cast_by_enemies():
         hits = f"Hits {'one' if targets == 1 else 'all'} of yours for {power}% of attack{' each' * (targets > 1)}"
         yield id, name, f"{hits}, and {besides(LEAVES[id])}." if id in LEAVES else f"{hits}."

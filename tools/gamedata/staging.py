@@ -2,7 +2,8 @@
 from growth import *
 from output import *
 
-# The symbol falls on the target, flies at it, or pelts it for several hits; or the element bursts alone.
+# How a skill that hits is shown: its symbol falls on the target, flies at it, or pelts it for several hits; or the
+# element bursts alone.
 DROP, SHOT, VOLLEY, BURST = "drop", "shot", "volley", "burst"
 HEALS, RAISES, LOWERS = "heal", "raise", "lower"  # the symbol shines above the target
 
@@ -39,7 +40,7 @@ def sign_of(symbol, light, name):
 
 
 def own_effect(id, element, manner, symbol, seconds, from_above):
-    """Returns its name, and the seconds from its start to the hit."""
+    """Returns the effect's name, and the seconds from its start to the hit."""
     light, debris, *_ = LOOKS[element]
     colour, burst, name = ELEMENT_COLOUR[element], f"hit_{ELEMENTS[element]}", f"skill_{id}"
     if manner == BURST:

@@ -213,7 +213,7 @@ def fragment(id, slot, quality, which, name, symbol, told):
 
 def equip(id, slot, quality, which, name, symbol, told):
     icon = picture(EQUIP_ICONS, f"equip_{id}", "96x96", f"tile {QUALITY_COLOUR[quality]} symbol={symbol}")
-    # Fewer than the five that compose another.
+    # Fewer fragments than the five that compose another piece.
     whole = {"returnfragid": fragment_id(id), "returnfragcnt": PIECES_NEEDED[quality] // 5} if quality >= 4 else {}
     return dict(id=id, name=name, desc=rich(told), type=slot + 1, attrid=SLOTS[slot][1],
                 attrvalue=worth(slot, quality) + which * quality, quality=quality, iconsmall=icon, icon=icon, level=1,

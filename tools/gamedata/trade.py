@@ -47,7 +47,7 @@ SHOP = [
 
 A_DAY = {4431002: 25, 4431003: 5, 4431006: 3, 4440002: 10, 4415001: 5, 4415002: 2}  # daily limits
 
-# For those who have recharged, one a day: bag, price, end of the sale
+# For players who have recharged, one a day: bag, price, end of the sale
 OFFERS = [(4430010, 60, ""), (4430014, 280, "203012312359"), (4430013, 480, "202402152359")]
 
 # What is in a bag: silver, gold, then up to four things
@@ -132,7 +132,7 @@ def store():
 
 
 def awards(listed):
-    """Each is a kind, an id and a number; then maybe a VIP level, and its factor."""
+    """Each award is a kind, an id and a number; then maybe a VIP level, and its factor."""
     return [dict(zip(("type", "id", "num", "viplevel", "vipmul"), award)) for award in listed]
 
 
@@ -167,7 +167,7 @@ def rewards():
     listed(309, first_gifts)  # shown to players who have come to a limit
     steps.append(
         dict(activity_id=5, days=1, level_limit_down=1, level_limit_up=999, awardlist_id=listed(310, first_gifts)))
-    for box in range(1, 6):  # of the day's missions
+    for box in range(1, 6):  # the boxes of the day's missions
         listed(400 + box, [(GOLD, 0, 5 * box), (SILVER, 0, 2000 * box),
                            (ITEM, (4431001, 4445001, 4446001, 4441002, 4430012)[box - 1], 1)])
     return lists, levels, steps

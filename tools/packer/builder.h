@@ -25,7 +25,7 @@ public:
         c.fill();
     }
 
-    // Around x, from y up.
+    // Draws a block around x, from y up.
     void block(double x, double y, double width, double height, const Tone& tone, double round = 1.5) const
     {
         c.box(x - width / 2, -y - height, width, height, round);
@@ -51,7 +51,7 @@ public:
         block(0, 7, width - 18, 7, stone.lighter(0.15));
     }
 
-    // With eaves that curl up at both ends.
+    // Draws a roof with eaves that curl up at both ends.
     void roof(double x, double y, double width, double height, double ridge, const Tone& tone) const
     {
         auto* cr = c.cr();
@@ -134,7 +134,7 @@ public:
         finish(tone, y + 24, 21);
     }
 
-    void crown(std::initializer_list<std::array<double, 3>> puffs, const Tone& tone) const // of a tree
+    void crown(std::initializer_list<std::array<double, 3>> puffs, const Tone& tone) const // the crown of a tree
     {
         for (auto [x, y, radius] : puffs)
             c.circle(x, -y, radius);

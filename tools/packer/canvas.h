@@ -79,7 +79,7 @@ bool hasLetter(const std::string& font, char32_t letter);
 class Letters {
 public:
     Letters(const Canvas& canvas, const std::string& font, double size);
-    double width(const std::string& text) const; // advance
+    double width(const std::string& text) const; // the text's advance
     double ascent() const { return m_ascent; }
     double height() const { return m_height; }
     void path(const std::string& text, double x, double baseline) const; // adds to the current path

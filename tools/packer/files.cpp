@@ -1,5 +1,5 @@
-// Files that the client reads as they are: sheets, stories, settings and art. Art comes before what the lists would
-// draw under the same name.
+// Files that the client reads as they are: sheets, stories, settings and art. Art takes precedence over what the lists
+// would draw under the same name.
 #include "tools/packer/json.h"
 
 namespace pack {

@@ -61,7 +61,7 @@ inline const Tone night { 0.09, 0.12, 0.2 }, cream { 1, 0.99, 0.88 }, gold { 0.9
 using Painter = void (*)(Canvas&, const Look&);
 Painter findPainter(const std::string& shape); // null for an unknown one
 
-Painter findLight(const std::string& shape); // those of lights.cpp
+Painter findLight(const std::string& shape); // finds the painters of lights.cpp
 // Painters that have a file of their own.
 void paintPortrait(Canvas&, const Look&);
 void paintBeast(Canvas&, const Look&);
@@ -90,7 +90,7 @@ void paintCoffer(Canvas&, const Look&);
 void paintLetter(Canvas&, const Look&);
 void paintBubble(Canvas&, const Look&);
 
-void drawCracks(const Canvas&, int count, const Tone& rim); // from the middle
+void drawCracks(const Canvas&, int count, const Tone& rim); // they spread from the middle
 
 constexpr auto kDrawings = "drawings.txt"; // of beasts and bodies
 // Draws one of those, with (0, 0) in the middle of a person's face and 1 as its radius.

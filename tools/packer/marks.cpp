@@ -16,7 +16,7 @@ struct Crack {
     double angle, thick;
 };
 
-// Runs on until it's too thin, and forks on its way.
+// The crack runs on until it's too thin, and forks on its way.
 void runCrack(const Canvas& c, Dice& dice, Crack crack, const Tone& dark, const Tone& rim)
 {
     auto line = [&](const Crack& from, const Crack& to, double drop, const Tone& tone) {
@@ -53,7 +53,8 @@ void paintCracks(Canvas& c, const Look& look)
     drawCracks(c, int(look.number("count", 8)), look.tone(0, tones::gold));
 }
 
-// From left to right, where the bristles run dry. Its words have the first two colours, the stroke the third.
+// A brush stroke from left to right, where the bristles run dry. Its words have the first two colours, the stroke the
+// third.
 void paintBrush(Canvas& c, const Look& look)
 {
     auto tone = look.tone(2, tones::night);

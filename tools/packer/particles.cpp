@@ -180,7 +180,7 @@ std::vector<float> curveOf(const Json& json)
     return curve;
 }
 
-// 5, [from, to], or { "of": either of them, "curve": factors }
+// A value is 5, [from, to], or { "of": either of them, "curve": factors }.
 void readOption(const Json* json, Q5NValueOption& option, float unit = 1)
 {
     if (!json)
@@ -242,7 +242,7 @@ private:
                     other.fail("an effect within 'then' can't have a 'then' of its own");
                 addLayers(root, effect, delay + Fields::numberOf(other.items[1]));
             }
-        float x = 0, y = 0; // of all that follows
+        float x = 0, y = 0; // the position of all that follows
         fields.pair("at", x, y);
         for (auto layer = root.children.begin(); auto* name : { "ground", "behind", "front", "top" }) {
             if (auto* nodes = fields(name))
@@ -314,7 +314,7 @@ private:
             birth.affector[way].setValue(0, 0);
         birth.life.setValue(1, 1);
         for (auto* option : { &birth.life, &birth.affector[Rotation], &birth.affector[AngularVelocity] })
-            option->sharedRatio = false; // the others go together: fast ones are big
+            option->sharedRatio = false; // the other values share a random ratio: fast particles are also big
         readOption(fields("life"), birth.life);
         fields.flag("again", birth.loopParticle);
         if (auto* size = fields("size")) {
@@ -399,7 +399,7 @@ private:
         std::vector<float> times;
         std::vector<int> counts;
         auto add = [&](float time, const Json& count) {
-            times.push_back(time - emitter.startDelay); // which the game counts twice
+            times.push_back(time - emitter.startDelay); // the game counts the start delay twice
             counts.push_back(int(Fields::numberOf(count)));
             emitter.duration = time + 0.1f;
         };
@@ -493,7 +493,7 @@ void planParticles(Plan& plan)
                     [&] { effects.emplace(path.stem(), parseJson(nameOf(plan.sources, path), readFile(path))); });
     if (effects.empty())
         return;
-    auto shared = effects.extract("parts"); // which effects can be `like`
+    auto shared = effects.extract("parts"); // the parts that effects can name in `like`
     auto parts = shared ? shared.mapped() : Json { .kind = Json::Record };
     Palette palette(plan);
     EffectMaker maker(plan, palette, parts, effects);

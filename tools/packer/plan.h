@@ -99,7 +99,7 @@ void planSounds(Plan&);
 void planPictures(Plan&);
 void planParticles(Plan&); // after the pictures, whose sizes it needs
 void planScenes(Plan&); // after everything that scenes can name
-void planStories(Plan&); // the same
+void planStories(Plan&); // also after everything that they can name
 void planReferences(Plan&); // last: adds nothing, but checks what the tables name
 
 // Calls `use` for each file that lies where the client looks for it, with its name in the bundle.

@@ -150,7 +150,7 @@ private:
 
     void neck()
     {
-        if (!m_look.option("body").empty()) // which has its own
+        if (!m_look.option("body").empty()) // a drawn body has its own neck
             return;
         c.polygon({ -0.3, 0.7, 0.3, 0.7, 0.36, 1.16, 0, 1.6, -0.36, 1.16 });
         c.down(0.8, 1.5, { { 0, skin.mix({ 0.75, 0.42, 0.36 }, 0.4) }, { 0.6, skin } });

@@ -119,7 +119,7 @@ const Reference references[] {
 
 // What the kinds of rewards are, by number. There are three numberings, each with its own tables.
 struct Kinds {
-    std::vector<std::string> lists; // with the name of the kind's field, then that of the id's
+    std::vector<std::string> lists; // the lists of rewards; `kind` and `id` are names of their fields
     std::string kind, id;
     std::vector<std::pair<int, std::string>> to;
 };

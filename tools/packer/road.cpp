@@ -29,7 +29,7 @@ struct Road {
     double w, h, horizon;
 
     struct Spot {
-        double x, y, half; // of its width
+        double x, y, half; // `half` the road's width
     };
     Spot at(double t) const
     {

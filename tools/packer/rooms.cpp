@@ -136,7 +136,8 @@ void paintLetter(Canvas& c, const Look& look)
     });
 }
 
-// Its tail points down to the left. It's mirrored for speakers at the right, so its symbol is a picture of its own.
+// The bubble's tail points down to the left. The bubble is mirrored for speakers at the right, so its symbol is a
+// picture of its own.
 void paintBubble(Canvas& c, const Look& look)
 {
     double s = c.width;

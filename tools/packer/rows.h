@@ -30,7 +30,7 @@ struct Row {
     [[noreturn]] void fail(const std::string& why) const { throw Mistake(place, why); }
 };
 
-void readWords(Row& row, const std::string& line); // its name, unless it has one, and all that follows
+void readWords(Row& row, const std::string& line); // reads the row's name, unless it has one, and all that follows
 
 // The rows of bundle/NAME.txt and of all files in bundle/NAME/, so that each feature can have a list of its own.
 std::vector<Row> readRows(Plan& plan, const std::string& name);

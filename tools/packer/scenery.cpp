@@ -65,7 +65,7 @@ void paintScenery(Canvas& c, const Look& look)
     auto high = look.tone(0, tones::night), low = look.tone(1, high.lighter(0.6));
     bool night = high.light() < 0.35;
     Dice dice(look.seed);
-    double w = c.width, h = c.height, unit = std::min(std::max(w, h), 3 * h) / 10; // a strip shows it all, smaller
+    double w = c.width, h = c.height, unit = std::min(std::max(w, h), 3 * h) / 10; // a strip shows all of it, smaller
 
     cairo_rectangle(c.cr(), 0, 0, w, h);
     c.down(0, h * 0.75, { { 0, high }, { 0.6, high.mix(low, 0.6) }, { 1, low } });

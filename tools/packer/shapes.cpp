@@ -129,7 +129,7 @@ void bar(Canvas& c, const Look& look)
     auto tone = look.tone(0, tones::gold);
     double w = c.width, h = c.height, r = look.number("round", h / 2);
     c.box(0, 0, w, h, r);
-    double gloss = look.number("gloss", 0.45); // little below a text
+    double gloss = look.number("gloss", 0.45); // keep it low where a text lies on the bar
     c.down(0, h, { { 0, tone.lighter(gloss + 0.1) }, { 0.45, tone }, { 1, tone.darker(0.35) } });
     c.fillKeep();
     c.within([&] {
@@ -354,7 +354,7 @@ void words(Canvas& c, const Look& look)
     double x = look.option("left") == "yes" ? size * 0.15 : (c.width - letters.width(look.text())) / 2;
     double baseline = h / 2 + letters.ascent() - letters.height() / 2;
     letters.path(look.text(), x, baseline);
-    const bool isDark = tone.light() < rim.light(); // and stays so
+    const bool isDark = tone.light() < rim.light(); // dark letters stay dark
     c.use(rim);
     c.strokeKeep(size * 0.2);
     c.use(tone.lighter(isDark ? 0 : 0.9));

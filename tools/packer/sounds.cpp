@@ -141,7 +141,7 @@ private:
     bool m_wrap;
 };
 
-constexpr int kKey = 60; // of all music
+constexpr int kKey = 60; // the key of all music, as a note's number
 constexpr int kScale[] = { 0, 2, 4, 7, 9 }; // five notes that always sound well together
 int degree(int step)
 {

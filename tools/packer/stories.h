@@ -15,7 +15,7 @@ struct StoryLine {
 };
 
 struct Speaker {
-    int general = 0; // or:
+    int general = 0; // 0: `figure` is used instead
     std::string figure; // a scene file of publish/Card/
 };
 using Cast = std::map<std::string, Speaker>; // by name

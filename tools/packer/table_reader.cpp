@@ -94,7 +94,7 @@ struct Tables::Schemas {
 struct Spot {
     const pb::Message* record;
     const pb::Message* list;
-    const Places* places; // of what stands in it
+    const Places* places; // where the record's values were written
     int position, line;
     std::string name; // "general.generals[3]"
 };

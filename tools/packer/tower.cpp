@@ -44,7 +44,7 @@ void inked(const Canvas& c, const Tone& tone, double width = 3)
     c.fill();
 }
 
-// In the far wall (side 0), or in the left or right one.
+// Draws a doorway in the far wall (side 0), or in the left or right one.
 void doorway(const Canvas& c, double side, double grow)
 {
     constexpr double kSpring = 520, kRise = 72;

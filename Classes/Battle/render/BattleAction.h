@@ -16,7 +16,7 @@ public:
     virtual ~BattleAction() = default;
 
     virtual float play(BattleScene&, const BattleScript&) { return 0; } // the seconds until the next show may start
-    virtual void skip() { } // called when it's cut short: undoes what the scene doesn't know of
+    virtual void skip() { } // called when the show is cut short: undoes the changes that the scene doesn't know of
 };
 
 namespace BattleActionLibrary {

@@ -25,7 +25,7 @@ struct BATTLE_CARD_INIT;
 //     shake root > move root > scale root
 //         background, with the drops on it; its blurred copy
 //         back card root      (0, 0) is the field's lower left corner
-//         card root           the same; the actors' nodes
+//         card root           the same origin; holds the actors' nodes
 //         card root "Ext"     (0, 0) is the field's middle; the cards
 //         front card root     the corner again
 //         HUD
@@ -36,7 +36,7 @@ public: // nothing in the game uses getBG
     ~BattleScene() override; // resets the movie, if it plays here
     bool init() override; // hidden, until an opening shows it
 
-    void initBG(int stageId); // and starts the stage's music. Does nothing if there's a background already
+    void initBG(int stageId); // also starts the stage's music. Does nothing if there's a background already
     void addBattleUI(); // shows the HUD and starts its entrance
 
     void play(); // the queue runs from its start
@@ -60,7 +60,7 @@ public: // nothing in the game uses getBG
     // Positions are in the card root's space.
     void dropItems(std::span<const CProto::DropItem> items, engine::Point origin); // scattered around it
     void dropItem(const CProto::DropItem& item, engine::Point from, engine::Point to);
-    void clearDrop(); // what still lies there fades
+    void clearDrop(); // fades out the drops that still lie on the field
 
     // Adds a node above the field that isn't shaken with it. `skip` and `battleClear` remove it at the latest.
     void addOverlay(engine::Node* node, int z = 0);

@@ -19,11 +19,11 @@ struct BattleScriptHurt {
     enum Direction { kDown, kUp, kDownRight, kDownLeft, kUpRight, kUpLeft };
 
     int cardIndex = 0;
-    int actorSlot = -1; // of the actor whose card it is, where its voice is wanted
+    int actorSlot = -1; // the slot of the card's actor, if the actor is to cry out
     float delay = 0;
-    Direction direction = kDown; // of the knock
+    Direction direction = kDown; // the direction in which the card is knocked
     int damage = 0;
-    int hpPercent = 0; // after the hit; below 1: four fifths of what the bar shows
+    int hpPercent = 0; // health after the hit; below 1: four fifths of what the bar shows
 
     void setAttackDirection(engine::Point fromAttacker);
 };
@@ -32,7 +32,7 @@ struct BattleScriptHurt {
 struct BattleScriptJoint {
     std::vector<int> attackers;
     std::vector<int> victims;
-    int firstRate = 0; // the other side's (upper) gauge after the clash
+    int firstRate = 0; // the upper side's gauge after the clash
     int secondRate = 0;
 };
 

@@ -12,7 +12,7 @@ public: // nothing in the game uses setMirror
     using AtlasNode::init;
     bool init(engine::Texture* texture, bool mirror);
 
-    void updateAtlasValues() override; // flat
+    void updateAtlasValues() override; // makes the card flat
     // Each row is `w` times as wide at its top as at its bottom, and `h` times as tall as the row below.
     void setTrapezoid(float w, float h);
     float getTrapezoidW() const { return m_trapezoidW; }

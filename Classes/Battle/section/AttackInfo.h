@@ -10,7 +10,7 @@ struct AttackInfo {
     enum PlayType { kPlainBlow, kChanted, kSuper, kTitledBlow, kNothing };
     enum AttackType { kClose, kThrown, kInPlace, kBySide };
 
-    void Init(int skillId); // one that the table lacks plays nothing
+    void Init(int skillId); // a skill that the table lacks plays nothing
 
     bool HasAttackerParticle() const { return !m_emitName.empty(); }
     bool HasDefenderParticle() const { return !m_hurtName.empty(); }
@@ -38,7 +38,7 @@ struct AttackInfo {
 
     std::string m_fullName; // an effect on the field
     float m_fullDelay = 0;
-    int m_fullPos = 0; // 0 its middle, 1 the caster's half, 2 the other
+    int m_fullPos = 0; // 0: the field's middle, 1: the caster's half, 2: the other half
     float m_shakeDelay = 0;
     float m_shakeTime = 0;
 };

@@ -17,7 +17,7 @@ using namespace engine;
 
 namespace {
 constexpr int kFirstFightsLastSkill = 130;
-constexpr float kAttackersLag = 0.4f; // its own values follow the hit
+constexpr float kAttackersLag = 0.4f; // seconds from the hit until the attacker's own values change
 
 // The card's timelines come in pairs, named after the blow's direction.
 std::string towards(const std::string& timeline, const BattleActor& attacker)

@@ -25,7 +25,7 @@ public:
     void DoClearParticles() override;
     void HandleParticleFinish(engine::Node* layer) override;
 
-    // An effect that flies from one to the other. No skill has one yet.
+    // An effect that flies from one actor to another. No skill has one yet.
     void CreateThrowParticle(const BattleActor& from, const BattleActor& to, const std::string& name, float seconds);
     void LogCC() const;
 

@@ -13,7 +13,7 @@ struct Clash {
     void HandleForPVP();
 
     BattleActor* leader() const; // the first attacker's actor, or null
-    bool isBusy() const; // any of their actors
+    bool isBusy() const; // whether any of the combatants' actors is busy
     void showScore(float delay) const; // the viewer's rage and score
 
     Outcomes attackers, defenders;

@@ -18,6 +18,6 @@ public:
     void DoEnd() override;
 
 private:
-    std::vector<BattleScriptJoint> m_clashes; // with slots, where a script has cards
+    std::vector<BattleScriptJoint> m_clashes; // these hold slots where a script holds card indices
     ScriptTicket m_ticket = kNoScript;
 };

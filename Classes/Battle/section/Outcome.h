@@ -18,12 +18,12 @@ class BloodPopAction;
 // from the record never change, so a replay is the same.
 class Outcome {
 public:
-    enum Role { kAttacker, kDefender, kSuperDefender, kImpacter }; // each numbers its flags in its own way
+    enum Role { kAttacker, kDefender, kSuperDefender, kImpacter }; // each role numbers its flags in its own way
     enum Flag { kArea, kAssist, kCritical, kDodge, kParry, kStrikeBack, kRevive, kExpose, kPet };
     struct Number {
         bool ofSkill = false;
         bool many = false; // the damage counts up in several numbers
-        float seconds = 0; // the time that this takes
+        float seconds = 0; // how long the numbers take to count up
     };
 
     Outcome(Role role, int slot, const CProto::ProtoBattleState& state);
@@ -35,7 +35,7 @@ public:
     int health() const { return m_health; } // the bar afterwards, 0 is dead
     int slot() const { return m_slot; }
     bool GetFlag(Flag flag) const;
-    bool isBusy() const; // its actor
+    bool isBusy() const; // whether its actor is busy
 
     // Tells the actor at once whether and how it will die. After the delay the actor gets its new values, and the
     // number pops up over it.
@@ -66,11 +66,11 @@ public:
     explicit BattleImpacter(const CProto::ProtoBattleImpacter& entry);
 
     // `op` is the record's operation.
-    static bool comesWithBlow(int op); // its marks change as the attack begins
-    static bool followsBlow(int op); // it's shown afterwards
+    static bool comesWithBlow(int op); // the effect's marks change as the attack begins
+    static bool followsBlow(int op); // the effect is shown after the blow
 
     void changeMarks() const; // the actor's effects and icons
-    bool showName(float delay); // of the new effect; false if there's none
+    bool showName(float delay); // pops up the new effect's name; false if there's none
     void delayCallback() const; // makes its actor idle
 
 private:

@@ -18,21 +18,21 @@ public:
     Section(const Section&) = delete;
     Section& operator=(const Section&) = delete;
 
-    virtual void Prepare() { m_finished = false; } // it becomes the current one
+    virtual void Prepare() { m_finished = false; } // called when the section becomes the current one
     virtual bool Update() { return IsFinished(); } // called at once, then on each logic tick, until it returns true
     virtual bool IsFinished() const { return m_finished; }
 
     // While a skip is under way these two are called repeatedly, and `DoSkip` also for sections that never played.
-    virtual void DoEnd() { DoClearParticles(); } // it stops being the current one
+    virtual void DoEnd() { DoClearParticles(); } // called when the section stops being the current one
     virtual void DoSkip() { } // the battle is over: cancels everything that is pending
 
-    virtual void HandleForPVP() { } // once, for a viewer on the record's second side: mirror slots, swap sides
+    virtual void HandleForPVP() { } // called once for a viewer on the record's second side: mirrors slots, swaps sides
     virtual void DoClearParticles() { }
     void HandleParticleFinish(engine::Node*) override { }
 
     // What the sections of one battle share
-    static void Init(); // the playback begins
-    static inline bool isFirstAttack = true; // no attack has ended yet
+    static void Init(); // called when the playback begins
+    static inline bool isFirstAttack = true; // true until an attack has ended
     static inline int ownBattleMapId = 0, eneBattleMapId = 0; // the formations of the current wave
 
 protected:

@@ -181,7 +181,7 @@ void SuperAttackSection::PlayGodAnimation()
     auto* scene = movie->getScene();
     showCallers(false);
     if (scene) {
-        constexpr float kOverhang = 100; // the field shakes
+        constexpr float kOverhang = 100; // the field shakes, so the darkness must reach beyond its edges
         auto* dark =
             ColorLayer::create(0, 0, 0, 0, { kGameSize.width + 2 * kOverhang, kGameSize.height + 2 * kOverhang });
         dark->setPosition(-kOverhang, -kOverhang);

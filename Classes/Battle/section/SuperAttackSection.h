@@ -39,10 +39,10 @@ private:
     bool m_attackersOwn = true;
     bool m_hasPetActs;
 
-    bool m_petShown = false; // only a replay shows the pet
-    bool m_enemySide = false; // the side that leaps
+    bool m_petShown = false; // set after the first playback, so only a replay shows the pet
+    bool m_enemySide = false; // whether the enemy's side leaps
     bool m_callersHidden = false;
     Cues m_cues;
-    engine::WeakRef<engine::Node> m_effect; // the ground's, then the god
+    engine::WeakRef<engine::Node> m_effect; // the effect on the ground, then the god
     engine::WeakRef<engine::Node> m_darkLayer;
 };

@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace {
 
-// The file's nodes hang below its origin.
+// The nodes of the scene file lie below its origin.
 Node* makeAnnouncement(const CProto::ActivityMessage& message)
 {
     constexpr int kGreen = 0x00e043, kWhite = 0xffffff;

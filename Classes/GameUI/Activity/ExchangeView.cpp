@@ -164,7 +164,8 @@ void ExchangeView::onChangeItem(const ExchangeMaterialInfo& material, int row, i
     if (!offer)
         return;
     auto picked = [row, slot, index = offer->index](_eListTypeIndex, int id) {
-        if (auto* same = atIndex(exchange()->offers(), row); same && same->index == index) // no new list meanwhile
+        // A new list may have replaced the offer.
+        if (auto* same = atIndex(exchange()->offers(), row); same && same->index == index)
             exchange()->setExcheItemId(row, slot, id);
         DataPacketHandler::Instance()->tellListeners(ZQCMD_EXCHANGE); // a reconnect may have recreated this panel
     };

@@ -37,7 +37,7 @@ public:
     void onEnter() override;
 
 private:
-    static constexpr int kGrowingPlan = 21; // its button joins the plan
+    static constexpr int kGrowingPlan = 21; // the activity whose button joins the growing plan
 
     static void fillTask(SceneCell& row, int task);
     void askForDetail() { tasks()->requestZQCMD_CSC_ACTIVITY_TASK_DETAIL(m_activity); }

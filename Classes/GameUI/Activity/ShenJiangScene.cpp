@@ -79,7 +79,7 @@ public:
 
 private:
     enum Timer { kFreeDrawTimer = 1124, kEventTimer = 1125 };
-    static constexpr int kRankingLasts = 120; // seconds
+    static constexpr int kRankingLasts = 120; // seconds until the ranking is requested again
 
     static const GodGeneralInfo& event() { return DrawCardManager::Instance()->getGodGenInfo(); }
     static void requestActivityInfo() { DataPacketFactory::Send_ZQCMD_CSC_GOD_GENERAL_INFO(); }
@@ -179,7 +179,7 @@ void ShenJiangScene::showCards()
                     checkHideScrollBtn();
                     scene()->setChildVisible("grp_particle", true);
                 },
-            // Needed after a mere tap, too: no page comes to rest then to bring the sparks back.
+            // After a mere tap, `selected` isn't called, so the sparks must come back here.
             .unhighlighted =
                 [this](SceneCell&) {
                     scene()->setChildVisible("grp_particle", !node<ZQPageView>("table").isDragging());

@@ -1,4 +1,4 @@
-// The bag, and where its equipment is improved.
+// The screens of the bag, and those on which equipment is improved.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

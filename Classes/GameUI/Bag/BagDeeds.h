@@ -11,7 +11,7 @@ void strengthen(int gridId, unsigned leaving = 0);
 void refine(int gridId, unsigned leaving = 0);
 void upgradeSkill(int skillIndex);
 
-// Puts it into the formation's place that is being changed
+// Equips the piece in the formation's place that is being changed.
 void wear(int gridId);
 void wearSkill(int skillIndex);
 

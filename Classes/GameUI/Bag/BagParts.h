@@ -17,7 +17,7 @@ inline constexpr const char* kFrameFile = "publish/Common/UI/liebiao_bg_dj.ccbi"
 inline constexpr const char* kPieceRowFile = "publish/Common/UI/liebiao_zhuangbei_list.ccbi";
 inline constexpr float kRowWidth = 606, kRowHeight = 140;
 
-// For the frame
+// For the frame around the list
 const std::string& nameOf(BAGITEMTYPE kind);
 void showMoney(ZQCCBNode& frame);
 void showCount(ZQCCBNode& frame, BAGITEMTYPE kind, int rows);

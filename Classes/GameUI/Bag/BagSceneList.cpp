@@ -100,7 +100,7 @@ void BagSceneList::onEnter()
     tellGuideOfPieces();
 }
 
-// The guide's text is about the first piece.
+// Notifies the guide only while equipment is listed: its text is about the first piece.
 void BagSceneList::tellGuideOfPieces()
 {
     if (m_purpose.mode != BagListData::kOwnBag || m_tab != kBagEquipment || rowCount() == 0)

@@ -11,7 +11,7 @@
 class BagSceneList : public Screen, public BagView {
 public:
     bool init() override;
-    void refresh() override; // the list stays where the player has it
+    void refresh() override; // keeps the list's scroll position
 
     // Called before an item is used. Its row then keeps its place on the screen, whatever rows are added.
     void cacheOptCellOffPosBefore(int gridId);
@@ -33,7 +33,7 @@ private:
 
     void sortRows() const;
     int rowCount() const;
-    std::optional<float> placeOf(int gridId) const; // of an item's row that is in sight, as in UsedRow
+    std::optional<float> placeOf(int gridId) const; // the `y` of an item's row; none if it's out of sight
     void showFromStart();
     void resetListPos();
 

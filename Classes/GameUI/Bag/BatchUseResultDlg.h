@@ -13,7 +13,7 @@ public:
 private:
     struct Gain {
         int type, id;
-        int count; // of silver and gold, the id is the amount
+        int count; // for silver and gold, the id is the amount
         bool shines;
     };
 

@@ -60,7 +60,7 @@ void EquipCell::show(BAGITEMTYPE kind, int row)
                                               : setSkillInfo(row));
 }
 
-// Where a piece has its rating and its value, the others have their description.
+// Equipment has its rating and its value where items and skills have their description.
 void EquipCell::arrangeFor(BAGITEMTYPE kind)
 {
     const bool isPiece = kind == kBagEquipment;

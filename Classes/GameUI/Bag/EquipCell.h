@@ -10,7 +10,7 @@ class EquipCell : public SceneCell {
 public:
     bool init() override;
 
-    // Rows of the managers' sorted lists. One that is gone shows nothing.
+    // `row` is an index into the manager's sorted list. If the thing is gone, the cell shows nothing.
     void show(BAGITEMTYPE kind, int row);
 
 private:

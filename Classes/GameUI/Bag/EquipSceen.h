@@ -3,8 +3,8 @@
 #include "Framework/Screen.h"
 #include "ModelManager/things/EquipManager.h"
 
-// A piece of equipment: the player's own, with the ways to improve or change it, the table's, or another player's. The
-// EquipManager opens it.
+// The detail of a piece of equipment: one of the player's own, with buttons to improve or change it, a plain one from
+// the table, or another player's. The EquipManager opens it.
 class EquipSceen : public Screen {
 public:
     bool init() override;

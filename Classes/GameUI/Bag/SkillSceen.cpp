@@ -131,7 +131,7 @@ void SkillSceen::setStaticUI(
 void SkillSceen::placeButtons()
 {
     const int mode = InventoryManager::Instance()->getBagListData().mode;
-    if (mode == BagListData::kFromCompose || m_holder == kAssistSkill) // which can't be upgraded
+    if (mode == BagListData::kFromCompose || m_holder == kAssistSkill) // these offer no upgrade
         placeButton("yanxi", kWideButton, kTextOk, &Screen::close, ButtonLook::Gold);
     else if (mode == BagListData::kOwnBag || mode == BagListData::kPickSkill)
         placeButton("yanxi", kWideButton, kTextUpgrade, &SkillSceen::onYanxiBtnClicked, ButtonLook::Gold);

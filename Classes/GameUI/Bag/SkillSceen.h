@@ -3,8 +3,9 @@
 #include "Framework/Screen.h"
 #include "ModelManager/skills/SkillManager.h"
 
-// A skill of a general or a pet: the player's own, with the ways to upgrade or change it, the table's, or another
-// player's. The SkillManager opens it; the mode of the bag's BagListData says which buttons there are.
+// The detail of a general's or a pet's skill: one of the player's own, with buttons to upgrade or change it, a plain
+// one from the table, or another player's. The SkillManager opens it; the mode of the bag's BagListData says which
+// buttons there are.
 class SkillSceen : public Screen {
 public:
     bool init() override;

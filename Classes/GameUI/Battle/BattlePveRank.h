@@ -2,7 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// The friends' ranking of the campaign, shown when a battle has lifted the player in it. The result follows.
+// The friends' ranking of the campaign, shown when a battle has lifted the player in it. The result dialog opens after
+// it.
 class BattlePveRank : public Screen {
 public:
     bool init() override;

@@ -161,7 +161,7 @@ void BattleResultDetailDlg::showWhatHasWaited()
 {
     tellGains();
     auto* guide = GuideManager::Instance();
-    // A guide that the new level has begun keeps its steps.
+    // While the level-up screen is open, a running guide belongs to it, and isn't notified of this dialog.
     if (!guide->isGuideShow() || !openView(kLevelUpView))
         guide->onViewChange(0, kBattleResultView);
 }

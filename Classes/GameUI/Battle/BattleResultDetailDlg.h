@@ -20,7 +20,7 @@ private:
     void showButtons();
     void showWhatHasWaited();
 
-    BattleResultItemPanel* m_drops = nullptr; // in its holder; none after a defeat
-    std::vector<ZQCCBNode*> m_buttons, m_advice; // the same
+    BattleResultItemPanel* m_drops = nullptr; // a node of the scene; null after a defeat
+    std::vector<ZQCCBNode*> m_buttons, m_advice; // nodes of the scene
     bool m_buttonsShown = false;
 };

@@ -49,7 +49,7 @@ bool BattleResultTitle::init()
         scene()->setLableBMFont("title", kTextStoryTold);
     else if (auto word = gradeWord(grade); !word.empty())
         scene()->setLableBMFont("title", word);
-    for (int star = 0; int needed : { 2, 1, 3 }) // the middle one comes first
+    for (int star = 0; int needed : { 2, 1, 3 }) // the middle star is the first to be earned
         scene()->setChildVisible(format("star%d", star++), grade >= needed && grade <= 3);
     return true;
 }

@@ -34,5 +34,5 @@ private:
     void onItemShowComplete();
     void enableItemBtns();
 
-    std::vector<ResultDropItem*> m_drops; // in its holders
+    std::vector<ResultDropItem*> m_drops; // placed in the panel's holders
 };

@@ -11,7 +11,7 @@ namespace {
 constexpr struct {
     const char* button;
     FollowUp deed;
-    const char* group = nullptr; // shown while it's offered
+    const char* group = nullptr; // the node that is visible while the action is offered
 } kDefeatButtons[] = {
     { "replay", FollowUp::Replay, "grp_replay" },
     { "again", FollowUp::Again, "grp_again" },

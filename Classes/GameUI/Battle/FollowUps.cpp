@@ -12,7 +12,7 @@ using CProto::eBattleType;
 
 namespace {
 
-// After a win, after a defeat on the result dialog, and on the defeat's own popup.
+// The buttons that a battle offers: after a win, on the result dialog after a defeat, and on the defeat's own popup.
 enum Offers : unsigned {
     kWonNext = 1,
     kWonAgain = 2,
@@ -26,7 +26,7 @@ enum Offers : unsigned {
 unsigned offersAfter(eBattleType type)
 {
     using enum eBattleType;
-    if (int(type) == 11) // the protocol has no name for it
+    if (int(type) == 11) // the protocol has no name for this type
         return kReplays;
     switch (type) {
     case player:
@@ -120,7 +120,8 @@ BattleEnd BattleEnd::last()
     return { .type = type,
         .lost = result->getResultFlag() < 0,
         .swept = BattleMovie::Instance()->GetBattleType() == eBattleType::sweep,
-        .stageType = inCampaign ? result->getStageLogicType() : kPlainStage, // else it's that of an earlier fight
+        // Outside the campaign, the manager still has an earlier fight's type.
+        .stageType = inCampaign ? result->getStageLogicType() : kPlainStage,
         .gainedFragment = LueduoManager::Instance()->getGainFrag(),
         .level = Character::Instance()->getLevel(),
         .guideProgress = GuideManager::Instance()->ForceGuideProgress() };

@@ -12,7 +12,7 @@ enum class FollowUp { Close, Again, Next, Replay, Equipment, Formation, Enchantm
 
 void follow(FollowUp deed);
 
-// All that decides which of them are offered.
+// Everything that decides which follow-ups are offered.
 struct BattleEnd {
     static BattleEnd last();
 
@@ -25,7 +25,7 @@ struct BattleEnd {
     int guideProgress = 0;
 };
 
-// On the result dialog, whose places 0 to 2 are its row of buttons and 3 to 6 the advice after a defeat.
+// A follow-up on the result dialog. Places 0 to 2 are the row of buttons, 3 to 6 the advice after a defeat.
 struct PlacedFollowUp {
     FollowUp deed;
     int place;

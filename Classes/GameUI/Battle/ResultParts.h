@@ -11,7 +11,7 @@ class ZQCCBNode;
 // What several of the screens after a battle show.
 
 std::string gradeWord(int resultFlag); // empty for a flag that is no grade
-const char* resultMusic(); // that of the feature whose battle it was
+const char* resultMusic(); // the music of the feature that the battle belongs to
 
 // Shows in "grp_hy" what a membership has added to the silver, and changes the colour of the silver's label with it.
 void showMemberBonus(ZQCCBNode& file, const std::string& silverLabel);

@@ -51,7 +51,7 @@ void SweepResultDlg::onExit()
 {
     Screen::onExit();
     withView<PveMapListener>(kCampaignMapView, [](auto& map) { map.setPveMapViewAllowTouch(true); });
-    if (sweptType() == eBattleType::towerSweep) { // the maze waits for this, also after the back key
+    if (sweptType() == eBattleType::towerSweep) { // the maze waits for this call, also after the back key
         VermoskaManager::Instance()->onJumpOver();
         ResultManager::Instance()->ReleaseData();
     }
@@ -124,7 +124,7 @@ void SweepResultDlg::addGains()
     m_gains->setProgress("progress", progress.exp_from);
 }
 
-// Those whose level has risen
+// Lists only the generals whose level has risen.
 void SweepResultDlg::addGenerals()
 {
     constexpr int kInRow = 3;

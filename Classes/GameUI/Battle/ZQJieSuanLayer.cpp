@@ -76,7 +76,7 @@ bool ZQJieSuanLayer::showVictory()
     return true;
 }
 
-// The halves come in from both sides: the two ideographs of a word, or so many letters each.
+// The two halves of the word come in from both sides: one ideograph each, or half of the letters each.
 void ZQJieSuanLayer::showGradeWord()
 {
     const auto word = gradeWord(m_grade);

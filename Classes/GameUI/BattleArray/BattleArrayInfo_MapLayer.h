@@ -21,6 +21,6 @@ private:
     void onPressed(int position);
     void onSwapped(int to);
 
-    BattleArray_InfoView* m_owner = nullptr; // this is part of it
+    BattleArray_InfoView* m_owner = nullptr; // the screen that contains this layer
     int m_selected = kNowhere;
 };

@@ -120,7 +120,7 @@ void BattleArray_InfoView::jumpToPageViewCell(int page)
 {
     if (page < 0 || page >= m_mapType)
         return;
-    setSelColumIndex(page); // first, or its card would show what was new on another
+    setSelColumIndex(page); // first, or the card would mark the previous page's changes as its own
     node<ZQPageView>(kCardPager).selectPageByIndex(page, false, 0);
     BattleArrayManager::Instance()->setCurrentChangeManColumIndex(columnAt(page, m_mapType));
 }

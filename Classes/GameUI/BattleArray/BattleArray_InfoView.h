@@ -13,7 +13,7 @@ public:
     void update(float) override;
     void onForGround() override { tellGuide(); }
 
-    // For the map of heads
+    // Called by the map of heads
     void setSelColumIndex(int position); // -1: none
     void jumpToPageViewCell(int page);
     void updatePageViewData(int page); // reloads all cards, and turns to this page
@@ -27,5 +27,5 @@ private:
 
     engine::WeakRef<BattleArrayInfo_MapLayer> m_heads;
     int m_mapId = -1, m_mapType = 0;
-    int m_selected = -1; // a position of the map, and so a page
+    int m_selected = -1; // the selected position of the map, and so the page
 };

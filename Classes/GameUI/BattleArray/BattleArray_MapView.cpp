@@ -23,9 +23,8 @@ using namespace engine;
 namespace {
 
 constexpr const char* kMapPager = "arraymapPage";
-// The guides that lead here: at the first map of four, at the first of five, and at the joint attack
 
-// Takes the guide to this step, if it's running.
+// Moves `guide` on to `step`, if it's the one that is running.
 void leadMapGuideOn(int guide, int step)
 {
     if (GuideManager::Instance()->showId() == guide)
@@ -72,7 +71,7 @@ bool BattleArray_MapView::init()
         { "arraymap_back", &BattleArray_MapView::onBack },
         { "lianxieBtn", &BattleArray_MapView::explainJointAttack, kTouchDown },
         { "lianxieBtn", closeExplanation, kTouchUp } });
-    listen({ ZQCMD_SC_USERGENERAL_BATTLEARRAY }, &Screen::refresh); // a new one drops all edits
+    listen({ ZQCMD_SC_USERGENERAL_BATTLEARRAY }, &Screen::refresh); // a new formation from the server drops all edits
     scheduleUpdate();
     return true;
 }

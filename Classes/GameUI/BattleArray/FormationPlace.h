@@ -11,12 +11,12 @@ struct FormationPlace {
 
     int generalId() const; // negative: none
     int wornGrid(int slot) const; // of the bag; negative: nothing
-    bool couldWearBetter() const; // the formation's red dot points here
+    bool couldWearBetter() const; // if so, the formation's red dot leads here
 
     void showPortrait(ZQCCBNode& file, const PortraitMembers& members) const;
     void showExperience(ZQCCBNode& file, const PortraitMembers& members) const;
     void showEquipment(ZQCCBNode& file, const char* holderFormat, bool locked = false) const; // holders count from 1
-    bool isBeingChanged() const; // what has just changed in this role shines
+    bool isBeingChanged() const; // if so, what the player has just changed here shines
 
     void beginChange() const; // the bag and the generals list put here what the player picks
     void pickGeneral() const;

@@ -165,6 +165,6 @@ void SwapBoard::ccTouchEnded(Touch* touch)
 
 void SwapBoard::ccTouchCancelled(Touch* touch)
 {
-    m_dragging = true; // not a tap; Layer then ends the touch off the board
+    m_dragging = true; // so that it doesn't count as a tap; Layer then ends the touch off the board
     Layer::ccTouchCancelled(touch);
 }

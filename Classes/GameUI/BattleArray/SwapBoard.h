@@ -5,7 +5,7 @@
 #include <functional>
 #include <vector>
 
-// A map of three positions has the middle columns; the others begin with the first.
+// The column of a position. A map with three positions has the middle columns; a larger one begins with the first.
 constexpr int columnAt(int position, int mapType)
 {
     return mapType == 3 ? position + 1 : position;
@@ -38,7 +38,7 @@ public:
     // All by position. Each touch on a piece ends in `tapped`, `swapped` or `putBack`.
     struct Deeds {
         std::function<void(int position)> pressed = [](int) {}; // kNowhere: beside all pieces
-        std::function<void(int over)> dragged = [](int) {}; // over which other position, or kNowhere
+        std::function<void(int over)> dragged = [](int) {}; // the other position under the finger, or kNowhere
         std::function<void(int position)> tapped = [](int) {};
         std::function<void(int from, int to)> swapped = [](int, int) {};
         std::function<void(int position)> putBack = [](int) {};
@@ -47,8 +47,8 @@ public:
     using Layer::init;
     bool init(const BoardFeel& feel);
 
-    void setMovable(bool movable) { m_movable = movable; } // without, pieces can only be pressed
-    void setPlaces(const std::vector<Place>& places); // empty ones
+    void setMovable(bool movable) { m_movable = movable; } // if false, pieces can only be pressed
+    void setPlaces(const std::vector<Place>& places); // the new places are empty
     int getMapType() const { return int(m_spots.size()); }
     // Replaces the piece there. Null leaves the position empty; other pieces can still be dropped on it.
     void setPiece(int position, engine::Node* piece, engine::Size size);
@@ -77,7 +77,7 @@ private:
     BoardFeel m_feel {};
     std::vector<Spot> m_spots;
     int m_held = kNowhere;
-    engine::Point m_grip; // from the finger to the held piece's point
+    engine::Point m_grip; // the offset from the finger to the held piece's position
     bool m_movable = true;
     bool m_dragging = false;
 };

@@ -19,6 +19,6 @@ private:
     void onGainRewardRequest();
 
     TabStrip m_tabs;
-    int m_series = 0; // none
-    std::vector<int> m_cards; // full rows: CardCollectManager::getCardItemsIdArrayByQuality
+    int m_series = 0; // 0: none
+    std::vector<int> m_cards; // whole rows of cards, from CardCollectManager::getCardItemsIdArrayByQuality
 };

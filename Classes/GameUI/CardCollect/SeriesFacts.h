@@ -10,7 +10,8 @@ class seriesinfo;
 // What the album's list and a series' own page both show.
 namespace SeriesFacts {
 
-// Its name in "seriesName", and in these two sprites the sign of its chronicle and its number.
+// Shows the series' name in "seriesName", the sign of its chronicle in the sprite `chronicle`, and its number in the
+// sprite `number`.
 void showTitle(
     ZQCCBNode& file, const card_gallery::seriesinfo& series, const std::string& chronicle, const std::string& number);
 
@@ -18,6 +19,6 @@ void showTitle(
 // "collectFinshed" when all are.
 void showProgress(ZQCCBNode& file, int seriesId, const std::string& progress);
 
-std::string frame(const std::string& name); // of the album's sheet
+std::string frame(const std::string& name); // the path of a frame in the album's sheet
 
 }

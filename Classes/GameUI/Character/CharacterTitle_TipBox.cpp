@@ -16,7 +16,7 @@
 
 using namespace engine;
 
-static constexpr float kShownSeconds = 2; // if the player needn't answer
+static constexpr float kShownSeconds = 2; // how long the box stays if the player needn't answer
 
 static std::string bonusLineOf(const title::titleinfo& title)
 {

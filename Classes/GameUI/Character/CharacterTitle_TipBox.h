@@ -20,6 +20,6 @@ private:
 
     int m_titleId = -1;
     bool m_waitsForPlayer = false;
-    float m_shown = 0; // seconds, with nothing above
+    float m_shown = 0; // for how many seconds the box was on top
     bool m_useRequested = false; // the server's next headline is the reply
 };

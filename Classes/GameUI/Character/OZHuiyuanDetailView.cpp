@@ -17,7 +17,7 @@
 
 using namespace engine;
 
-// The first ten are numbered.
+// Only the first ten privileges have a name, which is their number.
 static std::string nameOfMemberPrivilege(int index)
 {
     constexpr int kNumerals = 10;

@@ -26,12 +26,12 @@ protected:
     bool showCard(const Portrait& members, int generalId); // false: its scene file is missing
     void showLevels(const Portrait& members, int generalId);
     void showPurse();
-    void markChoice(bool special); // of the two ways to do it
+    void markChoice(bool special); // marks the special way as chosen, or else the normal one
     bool showItemOn(const std::string& button, int itemId); // false: the table lacks it
     void shine(const std::string& holder); // light rises around it
 
     static int owned(int itemId);
-    static std::function<void()> detailOf(int itemId); // for a button
+    static std::function<void()> detailOf(int itemId); // a button's handler that opens the item's detail
     static void playSuccess();
 
 private:

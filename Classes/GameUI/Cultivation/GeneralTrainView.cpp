@@ -92,7 +92,7 @@ void GeneralTrainView::showPills()
         const auto own = format("%s_item_own", way), cost = format("%s_item_cost", way);
         const int pills = owned(int(row.training_pill_id()));
         getLabel(own, pills);
-        if (pills < int(row.training_pill_num())) // and it stays red
+        if (pills < int(row.training_pill_num())) // the label then stays red
             Cost::markShort(*scene(), own, true);
         scene()->setChildPosX(format("grp_itm_num_%s", way),
             (scene()->getChildContentSize(own).width - scene()->getChildContentSize(cost).width) / 2);

@@ -66,7 +66,7 @@ void GeneralYuanView::refresh()
             continue;
         const int count = owned(int(fate->cost_item_id()));
         slot->setLableTTF("item_num_down", count);
-        if (count < int(fate->cost_item_num())) // and it stays red until another card is chosen
+        if (count < int(fate->cost_item_num())) // the label then stays red until another card is chosen
             Cost::markShort(*slot, "item_num_down", true);
     }
 }

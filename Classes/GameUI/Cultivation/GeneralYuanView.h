@@ -24,6 +24,6 @@ private:
     void onClickCardBtn(int slot);
     void onClickCancelBtn();
 
-    std::array<ZQCCBNode*, 3> m_slots {}; // in the scene
-    float m_itemNameX = 0; // in a slot's file
+    std::array<ZQCCBNode*, 3> m_slots {}; // nodes of the scene
+    float m_itemNameX = 0; // where a slot's file has the item's name
 };

@@ -37,10 +37,10 @@ void LevelUpgradeView::addDigits()
 
 void LevelUpgradeView::showCaps()
 {
-    constexpr int kLevelsOfOthers = 3; // that generals and equipment may have for each of the player's
+    constexpr int kLevelsOfOthers = 3; // levels that generals and equipment can gain for each level of the player
     auto* me = Character::Instance();
     auto show = [this](const char* cap, int before, int now) {
-        const bool isKnown = before > 1; // it isn't until a cap has changed since the login
+        const bool isKnown = before > 1; // the old cap is unknown until it has changed after the login
         scene()->setLableTTF(format("font_%s_from", cap), isKnown ? before : now);
         scene()->setLableTTF(format("font_%s_to", cap), now);
     };
@@ -48,7 +48,7 @@ void LevelUpgradeView::showCaps()
     show("spirit", me->getSpiritMax_last(), me->getSpiritMax());
     const int before = me->getLastLevel() * kLevelsOfOthers, now = me->getLevel() * kLevelsOfOthers;
     auto& ladders = GeneralManager::Instance()->getStaticList().generallevelarrays();
-    const int top = ladders.empty() ? now : ladders[0].levels_size() + 1; // where generals can't rise any more
+    const int top = ladders.empty() ? now : ladders[0].levels_size() + 1; // the highest level of generals
     show("level", std::min(before, top), std::min(now, top));
     show("equip", before, now);
 }
@@ -99,7 +99,7 @@ void LevelUpgradeView::onEnter()
     scheduleOnce(&LevelUpgradeView::updateAnimMain, 0.27f);
 }
 
-// A popup above may have closed it before the player has seen it.
+// A popup above may have closed this screen before the player has seen it all. It's then shown again.
 void LevelUpgradeView::onExit()
 {
     if (!m_done)
@@ -142,7 +142,7 @@ void LevelUpgradeView::updateAnimNumber(float)
     if (!m_features.empty())
         return schedule(&LevelUpgradeView::updateAnimFunc, 0.3f);
     m_done = true;
-    if (Character::Instance()->getLevel() == 10) // its guide is about rewards, and needs no feature
+    if (Character::Instance()->getLevel() == 10) // level 10 has a guide about rewards, which needs no new feature
         tellGuide();
 }
 

@@ -14,7 +14,7 @@ public:
     void keyBackClicked() override;
 
 private:
-    using Hidden = std::deque<engine::Ref<ZQCCBNode>>; // in the order of their coming
+    using Hidden = std::deque<engine::Ref<ZQCCBNode>>; // in the order in which they appear
 
     void addDigits();
     void showCaps();

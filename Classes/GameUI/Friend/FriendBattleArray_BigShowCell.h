@@ -12,7 +12,7 @@ public:
 
 private:
     bool isTaken() const { return m_shown.general_id >= 0; }
-    int ownSkill() const; // these two are negative without one
+    int ownSkill() const; // negative if there's none, as is `secondSkill`
     int secondSkill() const { return isTaken() ? m_shown.second_skill : -1; }
 
     void updateGeneralAtt();

@@ -14,7 +14,7 @@ public:
     void setData_normalCell(int row); // a friend: give a present, or spar
     void setData_newCell(int row); // a request: accept or ignore it
     void setData_eventCell(int row);
-    void setData_presentCell(int row); // claim it
+    void setData_presentCell(int row); // a present to claim
 
     static std::string getDayTime(int64_t time, int64_t now); // "Today 9:05"
 

@@ -77,7 +77,7 @@ bool FriendListScene::init()
 void FriendListScene::onEnter()
 {
     askAsOpened(*this, [this] { kFriendPages[m_tabs.selected()].ask(); });
-    const float offset = FriendManager::Instance()->getSceneOffsetY(); // of the last visit
+    const float offset = FriendManager::Instance()->getSceneOffsetY(); // where the list was at the last visit
     Screen::onEnter();
     if (auto& friends = node<TableView>(kFriendPages[kFriendsTab].table); offset <= 0)
         friends.setContentOffset(friends.clampOffset({ 0, offset }));
@@ -87,7 +87,7 @@ void FriendListScene::onTab(int tab)
 {
     kFriendPages[tab].ask();
     refresh();
-    if (tab != kFriendsTab) // which stays where it was
+    if (tab != kFriendsTab) // the friends' list keeps its scroll position
         reloadListFromStart(kFriendPages[tab].table);
 }
 

@@ -6,7 +6,8 @@ namespace CProto {
 struct stBattleArrayGeneralBasic;
 }
 
-// An assist of another player's formation, only to look at: that of the BattleArrayManager's column being changed.
+// The assist in one column of another player's formation, only to look at. The column is the one that the
+// BattleArrayManager holds as being changed.
 class FriendYuanhuView : public Screen {
 public:
     bool init() override;

@@ -8,15 +8,16 @@
 
 class PopGeneralDialog;
 
-// All about a general or his souls, on four pages: the player's own, the table's, or another player's. For the player's
-// own it leads to the screens that cultivate him. The GeneralManager opens it; GeneralPages fills the pages.
+// All about a general or his souls, on four pages. The general is one of the player's own, a plain one from the table,
+// or another player's. For the player's own, buttons lead to the screens that cultivate him. The GeneralManager opens
+// it; GeneralPages fills the pages.
 class GeneralDetail : public Screen {
 public:
     bool init() override;
     void refresh() override;
 
     using Screen::setTag;
-    void setTag(generalDetailTab tab) { m_tabs.open(tab); } // as if it was tapped
+    void setTag(generalDetailTab tab) { m_tabs.open(tab); } // as if the player had tapped the tab
 
 private:
     ZQCCBNode& page(generalDetailTab tab) const { return *m_pages[tab]; }
@@ -43,9 +44,9 @@ private:
     void onSkill(BAGCELL_TYPE which);
     void onClose();
 
-    GeneralDetailData m_shown; // with his id, also for souls; -1: none
+    GeneralDetailData m_shown; // has the general's id even if his souls are shown; -1: none
     TGeneralDetailShowData m_showData;
     TabStrip m_tabs;
-    std::array<ZQCCBNode*, 4> m_pages {}; // in the scene
-    PopGeneralDialog* m_bubble = nullptr; // the same
+    std::array<ZQCCBNode*, 4> m_pages {}; // nodes of the scene
+    PopGeneralDialog* m_bubble = nullptr; // a node of the scene
 };

@@ -11,7 +11,7 @@ class GeneralCell;
 class GeneralListScene : public Screen {
 public:
     bool init() override;
-    void refresh() override; // as it opens, and after a summoning: then it goes to the row that was pressed last
+    void refresh() override; // fills the list. After a summoning, it returns to the row that was pressed last
     void onEnter() override;
     void onForGround() override;
 
@@ -36,7 +36,7 @@ private:
     generalDetailType m_tab = kDetailOfGeneral;
     eGeneralDetailFrom m_from = kDetailFromList;
     int m_rows = 0, m_selectedRow = 0;
-    int m_owned = 0; // generals, when the rows were sorted
+    int m_owned = 0; // how many generals the player had when the rows were sorted
     bool m_filled = false;
     TabStrip m_tabs, m_sorts;
 };

@@ -29,7 +29,7 @@ namespace {
 
 constexpr unsigned kPlainLine = 0xFFFFFF, kFateInForce = 0xFFFF00, kReached = 0x00FF00, kOutOfReach = 0xFF0000;
 
-// A fate or a step of practice.
+// The bonus of a fate or of a step of practice.
 struct Bonus {
     std::string name; // empty: the row is its text alone
     unsigned color;
@@ -217,7 +217,7 @@ void GeneralPages::showIntroduction(ZQCCBNode& page) const
     showRichText(page, "content", m_info.desc());
 }
 
-// Missing souls for the next step of practice are shown on that screen, not here.
+// If souls are short for the next step of practice, the practice screen says so, not this one.
 void GeneralPages::showSoulCost(ZQCCBNode& page) const
 {
     page.setChildVisible("yspropnode", m_isSoul);

@@ -18,7 +18,7 @@ public:
     void showFates(ZQCCBNode& page) const;
     void showPractice(ZQCCBNode& page) const;
     void showIntroduction(ZQCCBNode& page) const;
-    void showSoulCost(ZQCCBNode& page) const; // every page has it
+    void showSoulCost(ZQCCBNode& page) const; // called for every page
 
 private:
     TGeneralDetailShowData values() const;

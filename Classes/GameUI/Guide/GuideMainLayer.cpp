@@ -108,8 +108,9 @@ void GuideMainLayer::setGuideVisible(bool visible)
         part->setVisible(visible);
     if (m_dark)
         m_dark->setOpacity(visible && m_step->guide_style() ? kDark : kClear);
+    // Started again, since a hidden node isn't notified when its timeline ends.
     if (m_pointer && visible)
-        m_pointer->runAnimationByName("Default Timeline"); // a hidden one isn't notified when its timeline ends
+        m_pointer->runAnimationByName("Default Timeline");
 }
 
 // Moves everything but the speech bubble along with the button.
@@ -195,7 +196,7 @@ Rect GuideMainLayer::opening() const
     return m_shown && m_ready && m_step->penetrate_click_area() ? Rect(corner + m_offset, size) : Rect();
 }
 
-// True for a step that is only there to be read.
+// True for a step that is only there to be read, so that a touch anywhere leads on.
 bool GuideMainLayer::leadsOnAnywhere() const
 {
     return !m_step->jumpy_ptr() && m_step->penetrate_top_left_x() && m_step->penetrate_top_left_y()

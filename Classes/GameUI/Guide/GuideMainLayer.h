@@ -18,7 +18,7 @@ public:
     GuideMainLayer();
     ~GuideMainLayer() override;
 
-    void showGuide(const guide::guideinfo& step); // once; it appears after the step's delay
+    void showGuide(const guide::guideinfo& step); // call it only once; the step appears after its delay
     void setGuideVisible(bool visible) override;
     void pointAt(engine::Node& button) override { m_button = &button; }
     engine::Rect opening() const override;
@@ -33,17 +33,17 @@ private:
     void addPart(engine::Node* part, engine::Node* parent, engine::Point position);
     void follow(const engine::Node& button);
     void getReady(float);
-    engine::Rect touchArea() const; // in the 640 x 960
+    engine::Rect touchArea() const; // in the table's coordinates, 640 x 960
     bool leadsOnAnywhere() const;
     bool swallows(engine::Point point);
     bool isCovered() const;
 
     std::unique_ptr<guide::guideinfo> m_step;
     engine::Ref<ZQView> m_screen; // the screen that the step is about
-    engine::Point m_offset; // of the table's places on this device
+    engine::Point m_offset; // from the table's coordinates to those of this device
     engine::WeakRef<engine::Node> m_button;
     float m_untilShown = 0; // seconds
-    int m_presses = 0; // on what it points at
+    int m_presses = 0; // how often the player has pressed what the step points at
     bool m_shown = false;
     bool m_ready = false; // touches count: there was time to see the text
 

@@ -22,7 +22,7 @@ void CGView::onEnter()
 {
     Screen::onEnter();
     setTouchEnabled(true);
-    m_framesLeft = 3; // until then the hint can be seen
+    m_framesLeft = 3; // shows the hint for a moment before the video starts
     scheduleUpdate();
     AudioManager::Instance()->StopMusic(true);
 }

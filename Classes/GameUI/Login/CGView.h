@@ -15,5 +15,5 @@ public:
     bool ccTouchBegan(engine::Touch*) override { return true; }
 
 private:
-    int m_framesLeft = -1; // until the video
+    int m_framesLeft = -1; // until the video starts
 };

@@ -18,8 +18,8 @@ private:
     enum Gender { kFemale = 0, kMale = 1 };
 
     void choose(Gender gender);
-    void randomName(); // from those that the server proposes; may come later
-    void setCreateName(const std::string& name); // none: the old one stays
+    void randomName(); // takes a name that the server proposes, which may arrive later
+    void setCreateName(const std::string& name); // an empty name changes nothing
     const std::string& typedName() const;
     void onCreateActor();
     void onSendCreate(const std::string& name);
@@ -28,5 +28,5 @@ private:
     SheetUse m_sheets { "publish/story/story0.plist" };
     ZQCCBNode* m_confirm = nullptr; // placed in the scene
     Gender m_gender = kMale;
-    std::string m_textBefore; // what a proposed name replaces, unless the player has typed meanwhile
+    std::string m_textBefore; // a proposed name replaces this text, unless the player has changed it meanwhile
 };

@@ -16,7 +16,7 @@ private:
     void onAnimationCompleted(ZQCCBNode*, const std::string&);
 
     int m_percent = 0;
-    bool m_opening = true; // still plays
+    bool m_opening = true; // the opening animation is still playing
 };
 
 // The picture for a long wait, and nothing else. It has no view id.

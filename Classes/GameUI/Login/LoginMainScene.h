@@ -28,6 +28,6 @@ private:
     void offer(const CProto::stPartInfo& partition);
     void markNewServer();
 
-    float m_untilLogin = 2; // seconds
-    bool m_loggingOut = false; // with the button here
+    float m_untilLogin = 2; // seconds until the publisher's login opens by itself
+    bool m_loggingOut = false; // the player has pressed this screen's logout button
 };

@@ -36,6 +36,6 @@ void LoginWaittingScene::onEnter()
 
 void LoginWaittingScene::onExit()
 {
-    ZQTipManager::Instance()->CloseDialog(); // also the server's
+    ZQTipManager::Instance()->CloseDialog(); // closes any dialog, even one that the server has opened
     Screen::onExit();
 }

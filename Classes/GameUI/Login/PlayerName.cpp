@@ -7,7 +7,7 @@
 
 namespace {
 constexpr int kLongestName = 6; // characters
-constexpr size_t kNameBytes = 32; // that the server takes
+constexpr size_t kNameBytes = 32; // the most that the server accepts
 }
 
 std::string proposeName(int sex)

@@ -10,9 +10,9 @@ public:
 
 private:
     void setName(const std::string& name);
-    void randomName(); // from those that the server proposes; may come later
+    void randomName(); // takes a name that the server proposes, which may arrive later
     void onTyped(const std::string& text);
     void rename();
 
-    std::string m_textBefore; // what a proposed name replaces, unless the player has typed meanwhile
+    std::string m_textBefore; // a proposed name replaces this text, unless the player has changed it meanwhile
 };

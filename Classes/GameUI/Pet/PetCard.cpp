@@ -23,7 +23,7 @@ void writeOnCard(ZQCCBNode& card, const std::string& name, const DisplayText& te
         card.setLableTTF(name, text);
 }
 
-// False: it's hidden, or not there.
+// Returns false if the member is now hidden, or missing.
 bool showOnCard(ZQCCBNode& card, const std::string& name, bool visible)
 {
     auto* member = card.optionalMember(name);

@@ -8,7 +8,8 @@ class ZQCCBNode;
 // out, and a null card is left alone.
 namespace PetCard {
 
-constexpr const char* kStateSheet = "publish/pet/pet_01.plist"; // a screen that shows a pet's state holds it
+// A screen that shows a pet's state must hold this sheet.
+constexpr const char* kStateSheet = "publish/pet/pet_01.plist";
 
 void setPetShowInfoByID(ZQCCBNode* card, int petId, PETDETAILVIEWTYPE viewType, petDetailType type);
 // The same for the pet whose details PetManager holds already.

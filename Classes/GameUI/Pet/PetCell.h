@@ -20,6 +20,6 @@ private:
     void onClickIcon(engine::Object*, int);
     void onOptClick();
 
-    ZQIconNode* m_icon = nullptr; // in the scene
+    ZQIconNode* m_icon = nullptr; // a node of the scene
     TPetDetailShowParam m_pet;
 };

@@ -2,7 +2,8 @@
 
 #include "GameUI/Pet/PetChangeView.h"
 
-// A pet's next stage: what it gains and what that takes. Whether the player can afford it, the server decides.
+// Evolves a pet to its next stage: shows what the pet gains and what that costs. The server decides whether the player
+// can afford it.
 class PetEnvolutionView : public PetChangeView {
 public:
     bool init() override;

@@ -5,8 +5,8 @@
 
 class PetManager;
 
-// A pet or its souls: the player's own, with the ways to call and raise it, the table's, or another player's. The
-// PetManager opens it.
+// The detail of a pet or its souls: the player's own, with buttons to call and raise it, a plain one from the table, or
+// another player's. The PetManager opens it.
 class PetInfoDlg : public Screen {
 public:
     bool init() override;
@@ -23,5 +23,5 @@ private:
     SheetUse m_sheets { PetCard::kStateSheet };
     TPetDetailShowParam m_pet; // a copy: the screens that open above this one change the manager's
     std::vector<CProto::stSkillData> m_skills; // the default one first
-    bool m_offers = true; // has buttons
+    bool m_offers = true; // the window has its row of buttons
 };

@@ -41,7 +41,8 @@ void PetListPop::setPetState(const CProto::PetGrid& pet)
 
 void PetListPop::offerState(int button, int state)
 {
-    constexpr STR_CONST kOrders[] = { kTextPetRest, kTextPetFight, kTextPetGuard }; // their words, by state
+    // The buttons' texts, by the state that a button chooses.
+    constexpr STR_CONST kOrders[] = { kTextPetRest, kTextPetFight, kTextPetGuard };
     scene()->setLableTTF(engine::format("str_state%d", button), kOrders[state]);
     bindChoice(engine::format("state%d", button),
         [state](auto& pet) { DataPacketFactory::send_ZQCMD_CSC_PET_SET_STATE(int(pet.grid_id), state); });

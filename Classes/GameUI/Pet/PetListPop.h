@@ -11,7 +11,7 @@ class PetListPop : public Screen {
 public:
     bool init() override;
     void setPetState(const CProto::PetGrid& pet);
-    void setPopPos(engine::Point world); // it hangs from there, as far as the screen has room
+    void setPopPos(engine::Point world); // puts the menu beside this point, but keeps it on the screen
 
 private:
     void bindChoice(const std::string& button, const std::function<void(const CProto::PetGrid&)>& deed);

@@ -3,7 +3,7 @@
 #include "Framework/Screen.h"
 #include "Framework/TabStrip.h"
 
-// The player's pets, and on a second tab their souls. Its caller tells the PetManager the way back.
+// The player's pets, and on a second tab their souls. The caller tells the PetManager which screen to return to.
 class PetListView : public Screen {
 public:
     bool init() override;

@@ -7,17 +7,17 @@ namespace engine {
 class TableView;
 }
 
-// The arena and the leagues draw their own rows on the ranking board. Each gives its answers in the function that
-// features.def names; without them its tab is empty.
+// The arena and the leagues draw their own rows on the ranking board. Each assigns its functions here when the game
+// starts, in the function that features.def names. Without them its tab is empty.
 //
 //     rankingGuests().showLeagues = [](TableView& table, bool mayApply) { showList<LeagueCell>(&table, { ... }); };
 struct RankingGuests {
     Answer<void(engine::TableView& table, const std::string& rowFile, engine::Size rowSize)> showArena;
-    Answer<void()> askArena; // the board updates with the reply, 1002
+    Answer<void()> askArena; // the board updates with the reply, message 1002
     Answer<int()> arenaPlace; // the player's; 0: none
 
     Answer<void(engine::TableView& table, bool mayApply)> showLeagues;
-    Answer<void()> askLeagues; // 813
+    Answer<void()> askLeagues; // the reply is message 813
 };
 
 RankingGuests& rankingGuests();

@@ -103,7 +103,7 @@ std::optional<GrowingSkill> GrowingSkill::find(const SkillUpgradeData& which)
     return skill;
 }
 
-// The table's row for level 1 has another meaning.
+// The experience at which a level starts. For level 1 that's 0: the table's row for it has another meaning.
 int GrowingSkill::startOf(int someLevel) const
 {
     return someLevel < 2 ? 0 : SkillManager::Instance()->getSkillExpByGradeAndLevel(grade, someLevel, whose);

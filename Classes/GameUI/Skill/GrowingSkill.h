@@ -10,7 +10,7 @@
 struct GrowingSkill {
     static std::optional<GrowingSkill> find(const SkillUpgradeData& which); // none: it's gone, or not in the table
 
-    // One of its numbers, at this level and at the next.
+    // One of the skill's values, at this level and at the next.
     struct Gain {
         std::string title;
         int before, after;
@@ -20,12 +20,12 @@ struct GrowingSkill {
     std::string name, icon; // a picture's path
     int grade;
     int level, exp; // the experience counts from level 1
-    int topLevel, openLevel; // the highest of all, and for a player of this level
+    int topLevel, openLevel; // the skill's highest level, and the highest that the player's level allows
     int expPerSilver;
     std::array<std::optional<Gain>, 2> gains = {}; // none at the top
 
     bool isAtTop() const { return level >= topLevel; }
-    int percent(int more = 0) const; // of its present level, 0 to 100; 0 at the top
+    int percent(int more = 0) const; // progress within the present level, 0 to 100; 0 at the top
     int levelWith(int more) const; // never above `openLevel`, even if the skill already is
     int priceOf(int more) const; // silver
 

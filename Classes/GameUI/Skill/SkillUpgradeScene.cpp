@@ -162,7 +162,7 @@ void SkillUpgradeScene::showMoney()
 
 // What the player does
 
-// If not, a tip says why.
+// Whether the player can choose materials. If not, a tip says why, except while a request is pending.
 bool SkillUpgradeScene::mayChoose() const
 {
     if (m_which.kind == kAssistSkill)

@@ -39,5 +39,5 @@ private:
     struct Shown {
         int level, exp, percent;
     };
-    std::optional<Shown> m_bar; // where it rolls from
+    std::optional<Shown> m_bar; // what the experience bar shows, and rolls on from
 };

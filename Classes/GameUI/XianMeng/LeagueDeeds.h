@@ -2,10 +2,10 @@
 
 #include "ModelManager/FeatureAnswers.h"
 
-// What the league's home asks of the places where its members pray and fight. They give their answers in the function
-// that features.def names.
+// What the league's home needs from the prayer hall and from the trial. Both assign their functions here when the game
+// starts, in the function that features.def names.
 struct LeagueDeeds {
-    Answer<void(int godType)> chooseGod; // before the prayer hall opens
+    Answer<void(int godType)> chooseGod; // called before the prayer hall opens
     Answer<void()> askForTrial; // the reply opens its screen
 };
 

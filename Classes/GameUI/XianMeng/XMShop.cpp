@@ -157,7 +157,7 @@ void parseShopInfo(const ZQCMD_CSC_LEAGUE_STORE_LISTSC& reply)
     goToRow(reply.type, int(stock->size()) - 1);
 }
 
-// Whatever its result, the reply says how many are left.
+// Whatever the result of the exchange, the reply says how many of the goods are left.
 void parseExchange(const ZQCMD_CSC_LEAGUE_STORE_EXCHANGESC& reply)
 {
     auto& shop = *XMShopManager::Instance();

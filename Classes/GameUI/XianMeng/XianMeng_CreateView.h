@@ -11,5 +11,5 @@ private:
     void updateGodSelStatus(int god);
     void requestCreate(int currency);
 
-    int m_god = -1; // the building of his statue
+    int m_god = -1; // the chosen god, as the id of the building with his statue
 };

@@ -14,7 +14,8 @@ private:
     void setMember(uint64_t guid);
     void standBeside(engine::Node& arrow);
 
-    static inline const char* s_file = "publish/xianmeng/liebiao_chengyuan_tip.ccbi"; // of the next one
+    // The file that the next popup loads.
+    static inline const char* s_file = "publish/xianmeng/liebiao_chengyuan_tip.ccbi";
 
-    engine::WeakRef<engine::Node> m_arrow; // its row may go, or the whole list
+    engine::WeakRef<engine::Node> m_arrow; // the arrow's row may be removed, or the whole list
 };

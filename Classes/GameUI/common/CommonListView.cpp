@@ -20,7 +20,7 @@ constexpr float kTabTitleWidth = 164;
 struct {
     LIST_CONTENT_TYPE type;
     STR_CONST title;
-    bool count, sort, shop, refresh; // parts of the heading
+    bool count, sort, shop, refresh; // which parts the heading has
 } constexpr kTypes[] = {
     { kListGenerals, kTextGenerals, true, true, false, false },
     { kListEquipment, kTextEquipment, true, false, false, false },

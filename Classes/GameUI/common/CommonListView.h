@@ -34,7 +34,7 @@ public:
     }
 
     void reloadData(LIST_CONTENT_TYPE type, std::optional<int> row = {}); // and goes to that row
-    void setTimer(bool on); // the store's offers change in a while
+    void setTimer(bool on); // starts or stops the countdown to the store's next offers
     void setZeroStr(int line, const std::string& text); // 1 or 2: what an empty list says
 
     void onExit() override;

@@ -16,7 +16,7 @@ std::string shortPriceText(int price); // written like the amounts that the play
 
 void showPrice(ZQCCBNode& file, const std::string& label, int64_t price);
 void showPrice(ZQCCBNode& file, const std::string& label, int64_t owned, int64_t price); // red if unaffordable
-void showFixedPrice(ZQCCBNode& file, const std::string& label); // one that only the scene file knows
+void showFixedPrice(ZQCCBNode& file, const std::string& label); // a price that is only written in the scene file
 
 // A text of the table that has prices among its values: textWith(kTextGoldPrice, { priceText(offer.price) }).
 std::string textWith(STR_CONST text, std::initializer_list<DisplayText> values);

@@ -25,7 +25,7 @@ private:
     int m_attribute, m_value;
 };
 
-std::string gradeText(int grade); // of refining, with its word
+std::string gradeText(int grade); // a grade of refining, followed by the word for it
 // The general in the confirmed formation who uses it; empty: none.
 std::string wearerText(const inventory::inventoryitem& piece);
-std::string skillUserText(int column); // a skill's battlearray_index
+std::string skillUserText(int column); // the same for a skill; `column` is its battlearray_index

@@ -8,8 +8,8 @@ class Node;
 class ZQCCBNode;
 
 // A general's card: the figure in the frame of its class, with its element and its pedestal. It's 304 x 440, and stands
-// with its middle on its holder; a screen with less room scales that. "btn_element" is a button over the element, and
-// "elementBling" a holder there.
+// with its middle on its holder; a screen with less room scales the holder. "btn_element" is a button over the element,
+// and "elementBling" a holder there.
 //
 //     GeneralCard::show(*scene(), "generalModelNode", id);
 namespace GeneralCard {

@@ -91,7 +91,7 @@ void Hub::light(int index)
     auto& list = node<ZQTableView>(kList);
     const float left = list.offsetFromIndex(index).x, right = left + kHubIconSize.width;
     const float now = list.getContentOffset().x, whole = std::clamp(now, -left, list.getViewSize().width - right);
-    if (whole != now) // only a part of it could be seen and tapped
+    if (whole != now) // only a part of the icon was in sight
         list.setContentOffset({ whole, 0 }, true);
 }
 
@@ -110,7 +110,7 @@ void Hub::addPanel(Node* panel, std::optional<Point> place)
 {
     if (!panel)
         return;
-    Ref<Node> keep(panel); // it may change the screen as it enters
+    Ref<Node> keep(panel); // entering the stage, the panel may change the screen and be removed
     auto& middle = node(kHubMiddle);
     auto size = middle.getContentSize();
     panel->setPosition(place.value_or(Point { size.width / 2, size.height / 2 }));

@@ -10,7 +10,7 @@
 class HubPanel : public Screen {
 public:
     HubPanel() { m_music = "zhujiemian"; }
-    void onEnter() override; // the music plays from here on: nothing else ends that of a battle
+    void onEnter() override; // starts the panel's music, since nothing else ends a battle's
     bool loadScene(const std::string& path); // with the file's middle on this node's origin
     virtual void SelectCallBackFunc() { } // called once, after `onEnter`: the place for an initial request
 };
@@ -31,7 +31,8 @@ protected:
     virtual void showCover(const Entry& entry) = 0; // while the player's level is too low
 
     void addPanel(engine::Node* panel, std::optional<engine::Point> place); // no place: in the middle
-    ZQCCBNode* addCover(const std::string& file, const Entry& entry); // says from which level on; may be null
+    // Adds a cover that says from which level on the entry is open. Returns null if the file is missing.
+    ZQCCBNode* addCover(const std::string& file, const Entry& entry);
     void refreshIcons();
 
     static constexpr const char* kList = "yl_view_list";

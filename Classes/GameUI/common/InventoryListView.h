@@ -13,9 +13,10 @@ using _eListTypeIndex = _eIconTypeIndex;
 class InventoryListView : public Screen {
 public:
     static constexpr int kAnyQuality = -1;
-    using Picked = engine::Callback<void(_eListTypeIndex kind, int id)>; // of souls, their general's id
+    using Picked = engine::Callback<void(_eListTypeIndex kind, int id)>; // for souls, `id` is their general's
 
-    // For every opening from now on. Gifts have no quality; only generals, equipment and skills can be in use.
+    // Sets what the popup lists whenever it opens from now on. Gifts have no quality; only generals, equipment and
+    // skills can be in use.
     static void showSeting(_eListTypeIndex kind, const Picked& callFunc, int quality, bool isExcludeUsing);
 
     bool init() override;

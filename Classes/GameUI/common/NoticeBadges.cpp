@@ -27,7 +27,7 @@ const GiftManager& gifts()
     return *GiftManager::Instance();
 }
 
-constexpr int kGiftBadgeTag = 1010; // gift buttons can carry one of their own
+constexpr int kGiftBadgeTag = 1010; // tells this badge from one that a gift button has of its own
 constexpr int kAnySlot = -1;
 
 bool open(int feature)

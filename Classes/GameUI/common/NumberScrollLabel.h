@@ -21,7 +21,7 @@ public:
 private:
     engine::Point showing(int digit) const; // the strip's position that shows this digit
 
-    float m_height = 0, m_step = 0; // of a digit, and from one to the next
+    float m_height = 0, m_step = 0; // the height of a digit, and the distance from one to the next
     float m_duration = 0;
     int m_digit = 0;
 };

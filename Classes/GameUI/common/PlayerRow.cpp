@@ -52,7 +52,7 @@ void placeBehindName(ZQCCBNode& row, const std::string& sign, const std::string&
 
 void PlayerRow::show(ZQCCBNode& row, const Player& player, const Members& members)
 {
-    constexpr float kSmallestName = 0.66f; // of its size
+    constexpr float kSmallestName = 0.66f; // the smallest scale of a long name
     showForeignLine(row, members.name, player.name, members.nameWidth / kSmallestName);
     row.fitChildWidth(members.name, members.nameWidth);
     if (!members.head.empty())

@@ -22,7 +22,7 @@ struct Player {
 
 // The names of the members in the row's file; by default those of the style. Empty: it has no such member.
 struct Members {
-    std::string head = "headimg", name = "name", vip = "vip", level = "labelLv"; // that of either kind of label
+    std::string head = "headimg", name = "name", vip = "vip", level = "labelLv"; // `level` can be either kind of label
     std::string power = "zhanli", powerGroup = "zhanliNode"; // the number, and what is hidden with it
     std::string membership = "huiyuanIcon";
     std::string friendMark = "sprite_friend"; // shown for those in the list of friends

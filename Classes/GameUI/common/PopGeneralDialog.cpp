@@ -17,7 +17,7 @@
 
 using namespace engine;
 
-static constexpr int kLenderOfLines = 10; // generals without lines of their own say his
+static constexpr int kLenderOfLines = 10; // the general whose lines are said by those who have none
 static constexpr float kSpeechFontSize = 20;
 
 bool PopGeneralDialog::init()
@@ -89,7 +89,7 @@ bool PopGeneralDialog::checkLimit(const Line& line) const
         if (!own || int(own->level()) < level)
             return false;
     }
-    int stage = int(line.limit_pve_stage()); // two digits each for map and stage behind the chapter, all from 1
+    int stage = int(line.limit_pve_stage()); // the chapter, then two digits each for map and stage; all count from 1
     return stage == 0
         || PveManager::Instance()->getStageFinished(stage / 10000 - 1, stage % 10000 / 100 - 1, stage % 100 - 1);
 }
@@ -115,7 +115,7 @@ void PopGeneralDialog::hideDialog()
     if (!m_shown || !isVisible())
         return;
     m_shown = false;
-    stopAllActions(); // or its time would fade it once more
+    stopAllActions(); // or the bubble would fade out once more when its time is over
     m_bubble->runAnimationByName("fadeout");
 }
 

@@ -12,8 +12,8 @@ class generaldialoginfo;
 class PopGeneralDialog : public engine::Node {
 public: // nothing in the game uses clearGeneralID
     enum Type {
-        kChatter = 0, // as is 1
-        kProgress = 2, // all others, too: the lines with the highest requirements that are met
+        kChatter = 0, // type 1 means the same
+        kProgress = 2, // and all other types: the lines with the highest requirements that are met
     };
     static constexpr int kNobody = -1, kSameText = -2;
 

@@ -28,7 +28,7 @@ public: // nothing in the game uses getDetailBtn
     void setNum(int count); // hidden below 1
     void setName(const std::string& name);
     void setIconPath(const std::string& path);
-    void playFallDownAnimation(); // shows it, too
+    void playFallDownAnimation(); // also makes the icon visible
 
     // Each picture brings a new button; there's none before the first.
     engine::Button* getDetailBtn() const { return m_button; }

@@ -15,7 +15,8 @@ public:
     using SceneCell::init;
     bool init(const std::string& file);
 
-    void setSelectCallFunc(const engine::Callback<void(int id)>& picked) { m_picked = picked; } // by its table's id
+    // `id` is the thing's id in its table.
+    void setSelectCallFunc(const engine::Callback<void(int id)>& picked) { m_picked = picked; }
 
     void setGeneraldate(int generalId);
     void setSouldate(int generalId);
@@ -33,7 +34,7 @@ private:
     void showName(const std::string& name, float width);
     void showDescription(const std::string& text);
 
-    ZQIconNode* m_icon = nullptr; // in the scene
+    ZQIconNode* m_icon = nullptr; // a node of the scene
     int m_id = -1;
     engine::Callback<void(int)> m_picked;
 };

@@ -6,7 +6,7 @@
 // What a scene file calls the parts of a thing's icon; null: it has no such part.
 struct ThingLayout {
     const char* path;
-    const char* picture; // a sprite, or a button that wears it
+    const char* picture; // a sprite, or a button that shows the picture
     const char* button = nullptr;
     const char* name = nullptr; // a label of either kind
     const char *count = nullptr, *countBack = nullptr;
@@ -49,4 +49,4 @@ inline constexpr ThingLayout kChestContent { "publish/Common/UI/tip_jiangli_list
 std::string frameOf(Thing::Mark mark); // for setSpriteFrame
 void showThingPicture(ZQCCBNode& file, const std::string& sprite, const std::string& path); // no wider than 96
 void showThingName(ZQCCBNode& file, const std::string& label, const std::string& name); // shrunk to fit
-void showThingCount(ZQCCBNode& file, const std::string& label, int64_t count); // the same, across a picture
+void showThingCount(ZQCCBNode& file, const std::string& label, int64_t count); // shrunk to fit across a picture

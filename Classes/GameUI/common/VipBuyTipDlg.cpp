@@ -25,7 +25,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kLimitedDates = 4; // a sub-kind
+constexpr int kLimitedDates = 4; // the sub-kind for the limit on dates
 constexpr const char* kRechargeCommand = "1,0,0";
 
 struct _stVipAward {
@@ -199,7 +199,7 @@ void VipBuyTipDlg::showLimit(const Figures& figures, int subKind, const std::str
     scene()->setLableBMFont("time_vip_next", format("%d%s", figures.nextLimit, StringManager::GetString(kTextADay)));
 }
 
-// The content goes on behind the cost, and the whole line moves to stay near the middle.
+// The text continues behind the cost, and the whole line moves to stay near the middle.
 void VipBuyTipDlg::showPurchase(const Figures& figures)
 {
     constexpr float kUsualContent = 216, kWidestContent = 380;

@@ -15,7 +15,7 @@ struct _stLocalVipBuyParam {
 class VipBuyTipDlg : public Screen, public VipDialogView {
 public:
     enum Kind {
-        kPurchase, // its numbers: the cost, then those of the next
+        kPurchase, // its numbers: the cost, then the same as for kLimit
         kLimit, // used, limit, the VIP level that allows more, the limit there
         kRecharge, // the gold that is missing to the next level, whose gifts it shows
     };

@@ -38,7 +38,7 @@ public: // nothing in the game uses setYuanIconVisible, setSuiPianIconVisible or
     float _getIconScale() const;
     void setIconPosIncr(float dx, float dy); // moves the picture, once and for all
     void setNameString(const std::string& name);
-    void markNameShort(); // a price there is more than the player owns
+    void markNameShort(); // marks the name as a price that the player can't afford
     void setNameNodeVisible(bool visible) { m_scene->setChildVisible("nameNode", visible); }
     void setNameNodeVisibleDefault(bool visible) { m_showsName = visible; } // from the next name on
     void setCount(int count);

@@ -12,7 +12,7 @@ struct DrawTerms {
     static DrawTerms of(DRAW_CARD_TYPE kind);
 
     int price = 300, priceOfTen = 0; // in gold
-    bool isFree = false; // the next single one
+    bool isFree = false; // whether the next single draw is free
     std::optional<int> counter = {}; // draws before the guaranteed one
 
     // "node_one" when the next draw is the guaranteed one, else "node_more" with "label_times"; neither without a

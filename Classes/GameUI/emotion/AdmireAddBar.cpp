@@ -88,7 +88,7 @@ void AdmireAddDlg::refresh()
     const auto& daily = StringManager::GetString(kTextADay);
     const struct {
         std::string name;
-        int gained, next, least; // a next one below the least is the end
+        int gained, next, least; // `next` is below `least` at the highest level
         std::string unit;
     } bonuses[] = {
         { "energy", admire.gained.energy, admire.next.energy, 1, "" },

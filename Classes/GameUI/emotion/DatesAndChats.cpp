@@ -80,7 +80,8 @@ void EmotionEntryScene::onEngageResult(bool granted)
 
 // A chat
 
-// Likewise. If the player goes on after the warning, the story starts without a request to the server.
+// Reports the first obstacle, too. If the player goes on after the warning, the story starts without a request to the
+// server.
 void EmotionEntryScene::onClickChat()
 {
     if (!manager().isMotionEnough(manager().getChatMotionCost()))

@@ -60,7 +60,8 @@ bool EmotionEntryScene::init()
             if (!m_busy)
                 (this->*pressed)();
         };
-        bind(button, unlessBusy, pressed == &Self::onClickGame ? kTouchUpInside : kTouchDown); // a game uses up a play
+        // A game uses up a play, so it needs a full tap.
+        bind(button, unlessBusy, pressed == &Self::onClickGame ? kTouchUpInside : kTouchDown);
     }
     initData();
     return true;
@@ -112,7 +113,7 @@ void EmotionEntryScene::onPopupClosed()
 
 void EmotionEntryScene::play(const char* timeline, void (EmotionEntryScene::*then)())
 {
-    stopAllActions(); // what was to follow on the last one
+    stopAllActions(); // what was to follow the previous timeline
     m_busy = true;
     scene()->runAnimationByName(timeline);
     runAction(Sequence::create(Delay::create(0.3f), Call::create(Callback(this, then))));

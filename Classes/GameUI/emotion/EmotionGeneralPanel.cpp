@@ -68,7 +68,7 @@ bool isActiveGeneral(int id)
 bool EmotionGeneralPanel::init()
 {
     if (!loadScene("publish/Scene/wordmap_list_bg.ccbi"))
-        return true; // it never opens
+        return true; // without its file, the panel never opens
     bind({ { "showfriendbtn", &EmotionGeneralPanel::onClickShowFriendBtn },
         { "btn_new", &EmotionGeneralPanel::onClickNewGeneral } });
     scene()->setSpriteFrame("head", Character::Instance()->getSex() ? "t2.png" : "t1.png");

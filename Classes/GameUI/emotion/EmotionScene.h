@@ -22,7 +22,7 @@ public:
     void onEnterScenario() override;
     void showList() override;
     void delayShowDateStory() override;
-    void onListIn(); // the meeting is over
+    void onListIn(); // called when the meeting is over
 
     // ScenarioDrops.cpp
     void removeDrop(int drop) override;

@@ -50,7 +50,7 @@ bool GiftScene::init()
 {
     if (!loadScene("publish/story/scene/gift_table.ccbi"))
         return false;
-    getChildByTag(kMaskLayerTag)->setOpacity(0); // the general's face is half the pleasure
+    getChildByTag(kMaskLayerTag)->setOpacity(0); // the general's face must not be dimmed
     bind("closeBtn", &GiftScene::onBack, kTouchDown);
     auto tab = [](const char* button) { return TabStrip::Tab { .holder = button, .button = button }; };
     m_tabs.setUp(*this, { tab("tag1"), tab("tag2"), tab("tag3") }, &GiftScene::onTagSeleceted);
@@ -116,7 +116,7 @@ void GiftScene::onClickGiftBtn(int gift)
     tellGuide();
 }
 
-// One point below a level, only the gift that unlocks it can be given, and that gift only then.
+// One point below a level, only the gift that unlocks it can be given, and at any other time that gift can't be given.
 void GiftScene::giveIfFitting(int gift, int breakGift)
 {
     const bool ordinary = manager().getGiftType() == kOrdinaryPresent;

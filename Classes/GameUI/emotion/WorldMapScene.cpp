@@ -134,7 +134,7 @@ void WorldMapScene::refresh()
 void WorldMapScene::reloadMapNode()
 {
     auto* map = WorldMapManager::Instance();
-    map->clearDec(); // the houses count the expired events again
+    map->clearDec(); // initMapNode counts the expired events again
     for (auto* house : m_houses)
         if (auto* info = atIndex(map->getWorldMapInfoList().scenarioinfos(), house->getTag()))
             initMapNode(*house, *info);

@@ -6,7 +6,7 @@
 class CommonGiftScene : public RewardListScreen {
 public:
     using RewardListScreen::init;
-    bool init(GiftManager::Type menu); // one that isn't offered gives way to the first that is
+    bool init(GiftManager::Type menu); // if this menu isn't offered, opens the first one that is
     void refresh() override;
     void onEnter() override;
     void onExit() override;

@@ -34,7 +34,7 @@ bool GiftBagPreviewScene::init()
     if (!loadScene("publish/Common/UI/tip_jiangli.ccbi"))
         return false;
     bind("btn_close", &Screen::close);
-    scene()->setChildVisible("scrollview", false); // a chest's; it would take the taps
+    scene()->setChildVisible("scrollview", false); // the scroll view is for chests, and would take the taps
     auto& bag = TreasureManager::Instance()->getGiftBoxData();
     scene()->setLableBMFont("title", bag.title);
     scene()->fitChildWidth("title", 320);

@@ -55,9 +55,9 @@ std::string silverBonusOf(const ZQRewardData& silver)
 
 Node* createRewardIcon(const ZQRewardData& reward, RewardType type)
 {
-    constexpr Size kNameRoom { 112, 48 }; // they stand closer here than elsewhere
+    constexpr Size kNameRoom { 112, 48 }; // the icons stand closer here than elsewhere
     auto layout = kGiftIcon;
-    if (reward.kind == kRewardBox) // only drawn as an item
+    if (reward.kind == kRewardBox) // a box is drawn as an item, but has no detail to open
         layout.button = nullptr;
     auto* icon = ThingIcon::create(layout, Numberings::reward(reward.kind, reward.id), reward.count);
     if (!icon)

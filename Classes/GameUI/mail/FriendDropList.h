@@ -5,8 +5,8 @@
 // Shared by the list and the letter below it
 inline constexpr float kReceiverWidth = 390;
 
-// The friends to whom a letter can go; it drops from the MailSendPanel's receiver. A tap on a name makes that the
-// MailManager's send guid, one beside the list changes nothing, and either closes it.
+// The friends to whom a letter can go; it drops from the MailSendPanel's receiver. A tap on a name makes that friend
+// the receiver (the MailManager's send guid). A tap beside the list changes nothing. Both close the list.
 class FriendDropList : public Screen {
 public:
     bool init() override;

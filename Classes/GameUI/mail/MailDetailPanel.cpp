@@ -25,7 +25,7 @@ namespace {
 
 constexpr ButtonFile kClaimButton { nullptr, "btnreceive", "label_recv" };
 
-// Null for the record of a battle, too.
+// The mail that the panel shows. Null if there's none, or if it's the record of a battle.
 MailWithAttachments* mailInDetail()
 {
     return dynamic_cast<MailWithAttachments*>(MailManager::Instance()->getCurDetailMailInfo(kAllMails));
@@ -70,7 +70,7 @@ bool MailDetailPanel::init()
         m_sheet->bind(this, { { kClaimButton.button, &MailDetailPanel::onReceive } });
     listen({ ZQCMD_CSC_MAIL_GET_ATTACH }, [this] {
         refresh();
-        restFinger(); // "Claim" has become "Delete"
+        restFinger(); // the button under the finger was "Claim", and is now "Delete"
     });
     listen({ ZQCMD_CSC_MAIL_LIST }, [this] { mailInDetail() ? refresh() : close(); });
     return true;

@@ -10,7 +10,7 @@ public:
     bool init() override;
     void onExit() override;
 
-    // For the list of friends
+    // Called by the list of friends
     void setInputEnable(bool enable);
     void onUpdateReceiver(int index);
     int getLastIdx() const { return m_lastIndex; }

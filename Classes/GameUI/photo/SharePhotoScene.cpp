@@ -23,7 +23,7 @@ namespace {
 struct RankCard {
     SHARE_TYPE type;
     int background;
-    unsigned wayBack = 0; // the popup that closed for it
+    unsigned wayBack = 0; // the popup that was closed for the card, and opens again after it
 };
 
 constexpr RankCard kRankCards[] = {

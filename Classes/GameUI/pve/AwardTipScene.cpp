@@ -55,7 +55,7 @@ bool AwardTipScene::init()
 {
     if (!loadScene("publish/Common/UI/tip_jiangli.ccbi"))
         return false;
-    scene()->setChildVisible("contents", false); // a gift bag's
+    scene()->setChildVisible("contents", false); // that part is for gift bags
     bind("btn_close", &Screen::close);
     listen({ ZQCMD_NEWBIE_GUIDE_SYN }, &AwardTipScene::keepGuideAway);
     return true;

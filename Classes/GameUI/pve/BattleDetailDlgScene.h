@@ -28,5 +28,5 @@ private:
     void onSearch();
     void onCompare();
 
-    std::string m_firstAwardsCaption; // the scene file's
+    std::string m_firstAwardsCaption; // the text that the scene file has
 };

@@ -11,7 +11,7 @@ struct ZQStageInfo;
 class PveMapViewDelegate : public engine::Delegate {
 public:
     virtual void onStageBtn(int stage) = 0;
-    virtual void onStageGiftBtn(int stage) = 0; // the chest is full
+    virtual void onStageGiftBtn(int stage) = 0; // called only when the chest is full
 };
 
 // One map with the player's way over it: a marker with its stars on each stage that is reached, dots between them, and
@@ -42,7 +42,7 @@ private:
     SheetUse m_sheets { "publish/Home/UI/pve_tuitu.plist" };
     engine::WeakRef<PveMapViewDelegate> m_delegate;
 
-    // Of the map that is shown. The nodes are descendants.
+    // What belongs to the map that is shown. The nodes are descendants.
     struct Shown {
         ZQCCBNode* ground = nullptr;
         std::vector<ZQCCBNode*> markers;

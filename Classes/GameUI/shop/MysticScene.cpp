@@ -31,7 +31,7 @@ const auto& mysticStock()
     return ShopManager::Instance()->getMysticList().item_data();
 }
 
-const char* coinOfMoneyType(int type) // null: none that is known
+const char* coinOfMoneyType(int type) // null for an unknown type
 {
     switch (type) {
     case 1: return "publish/Common/UI/common_m.plist#coin_silver.png";

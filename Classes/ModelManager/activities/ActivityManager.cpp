@@ -81,7 +81,7 @@ void ActivityManager::parseZQCMD_SC_DAILYACTIVITY_SC_LIST(const ZQCMD_SC_DAILYAC
     auto& running = list.activityIds;
     bool changed = std::erase_if(m_shown, [&](auto& shown) { return !std::ranges::count(running, shown.type); }) > 0;
     for (uint32_t id : running)
-        if (id <= UINT16_MAX && getActivityShownIndex(id) < 0) { // a larger one would never be found again
+        if (id <= UINT16_MAX && getActivityShownIndex(id) < 0) { // a larger id would be cut, and never found again
             m_shown.push_back({ .type = uint16_t(id) });
             changed = true;
         }

@@ -50,7 +50,7 @@ ActivityPanel& activityPanel(int uiid);
 // How an activity, by its id, asks for attention besides the server's red hint.
 struct ActivityMarks {
     std::function<HubBadge()> badge = {}; // on its icon
-    std::function<bool()> news = {}; // on the home screen
+    std::function<bool()> news = {}; // whether the home screen shows a badge because of it
 };
 ActivityMarks& activityMarks(int id);
 
@@ -69,8 +69,8 @@ public:
     bool isActivityHint() const; // the home screen's badge
 
     int getCurrent() const { return m_current; }
-    void setCurrent(int index); // an open hub follows at once
-    bool select(int id); // false: it isn't running
+    void setCurrent(int index); // if the hub is open, it shows that activity at once
+    bool select(int id); // false: the activity isn't running
 
     const std::vector<CProto::ActivityMessage>& getVecActInfos() const { return m_announcements; }
 

@@ -23,7 +23,7 @@ public: // nothing in the game uses hasRedHint
 
     static DailyTaskManager* Instance();
 
-    // The finished ones first, and larger ids before smaller ones
+    // The missions: finished ones first, and larger ids before smaller ones
     int getMyTaskCount() const { return int(m.missions.size()); }
     int getTaskIdBySortedIndex(int index) const; // or -1
     static const activity::daily_mission_info* getDailyTaskById(int id); // or null
@@ -39,7 +39,7 @@ public: // nothing in the game uses hasRedHint
     const activity::daily_mission_award_info_award_info* getTaskRewardDetail(int box) const; // or null
     BoxState getAwardBitStatus(int box) const;
 
-    bool hasRedHint() const { return m_redHint; } // until the server says that all boxes are collected
+    bool hasRedHint() const { return m_redHint; } // lit until the server says that all boxes are collected
     void setRedHintStatus(bool lit) { m_redHint = lit; }
 
     void sendRequestDailyTaskInfo();

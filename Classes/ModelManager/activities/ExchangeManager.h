@@ -15,9 +15,9 @@ struct ZQCMD_EXCHANGESC;
 struct ExchangeMaterialInfo {
     Thing thing; // its id is -1 until the player has chosen
     int needed = 0;
-    bool isChoice = false; // the player chooses one of that quality
+    bool isChoice = false; // the player chooses any thing of this quality
     int quality = 0;
-    std::string description; // shown instead of its name until then
+    std::string description; // shown instead of the thing's name until the player has chosen
 
     bool isMet() const { return thing.id >= 0 && thing.owned() >= needed; }
 };
@@ -26,7 +26,7 @@ struct ExchangeMaterialInfo {
 class ExchangeManager : public ModelBaseManager {
 public:
     struct Offer {
-        int index = 0; // its key in the table
+        int index = 0; // the offer's key in the table
         int timesLeft = 0;
         std::vector<ExchangeMaterialInfo> materials; // at most six
     };
@@ -37,7 +37,7 @@ public:
     const std::string* period() const { return m.isOpen ? &m.period : nullptr; } // "start-end"; null until a list came
     void setExcheItemId(int row, int slot, int id);
 
-    void requestExchangeList(); // and drops the last one
+    void requestExchangeList(); // also drops the previous list
     void requestExchange(int row);
     void parseZQCMD_EXCHANGE_INFO(const CProto::ZQCMD_EXCHANGE_INFOSC& reply);
     void parseZQCMD_EXCHANGE(const CProto::ZQCMD_EXCHANGESC& reply);

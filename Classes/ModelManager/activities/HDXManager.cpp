@@ -96,7 +96,7 @@ void HDXManager::parseZQCMD_CSC_HDX_SYNC(const ZQCMD_CSC_HDX_SYNCSC& sync)
         m.title = sync.rwdTitleID;
         m.titleFriend = sync.titleFriendGuid;
     }
-    if (m_view && !hasAward() && !getDivinationRet()) // else the sign still waits for the player
+    if (m_view && !hasAward() && !getDivinationRet()) // else the sign or its reward still waits for the player
         m_view->hideGuaResult();
 }
 

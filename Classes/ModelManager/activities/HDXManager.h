@@ -25,12 +25,12 @@ public:
     int getTimesPerdayUsed() const { return m.used; }
     int getLeftTimes() const { return m.allowed - m.used; }
     int getTimesPerdayVip() const { return m.bought; }
-    int getVipTimesMax() const; // how many extra ones the player's VIP level allows
-    int getVipAddFirstLv() const; // the lowest VIP level that allows any
+    int getVipTimesMax() const; // how many extra divinations the player's VIP level allows
+    int getVipAddFirstLv() const; // the lowest VIP level that allows extra divinations
 
     // The sign
     std::optional<CProto::E_HDX_TYPE> getDivinationRet() const;
-    uint64_t getFightFriendGuid() const { return m.signFriend; } // the friend that it names; 0: none
+    uint64_t getFightFriendGuid() const { return m.signFriend; } // the friend whom the sign names; 0: none
     bool isGoldIcon() const { return m.signIsGold || m.gold != 0; }
 
     // What waits to be collected. A title counts only while the friend that it's about is still a friend.
@@ -44,7 +44,7 @@ public:
     void requestDivinationUse(bool accept); // uses the sign, or declines it
     void requestHDXGoldBuy();
     void requestHDXGetReward(CProto::E_HDX_REWARD_TYPE reward, uint64_t friendGuid);
-    void showSign(); // the current one, or none, without an animation
+    void showSign(); // has the view show the current sign, if any, without an animation
     void parseZQCMD_CSC_HDX_SYNC(const CProto::ZQCMD_CSC_HDX_SYNCSC& sync);
     void parseZQCMD_CSC_HDX_DIVINATION(const CProto::ZQCMD_CSC_HDX_DIVINATIONSC& reply);
     void parseZQCMD_CSC_HDX_DIVINATION_USE(const CProto::ZQCMD_CSC_HDX_DIVINATION_USESC& reply);

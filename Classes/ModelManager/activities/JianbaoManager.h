@@ -19,13 +19,13 @@ public:
     const jtjb::zbshow* getZhibaoByIndex(int index) const; // a treasure on show, or null
 
     int getJianbaoScore() const { return int(m.state.score); }
-    int getJianbaoLeftScore() const { return int(m.state.score_left); } // to be spent
+    int getJianbaoLeftScore() const { return int(m.state.score_left); } // the part of the score that can still be spent
     std::string getJianbaoRankRateStr() const; // empty: unranked
     std::string getJianbaoLogRichDescStr() const; // the last find first; empty: none
 
     // Types are those of Numberings::exchange.
     static std::string getJianbaoItemName(int type, int id); // empty: unknown
-    static int getJianbaoItemLinkType(int type, int id); // in a rich text; -1: none
+    static int getJianbaoItemLinkType(int type, int id); // the type of the thing's link in a rich text; -1: no link
 
     int getExchangeListCount() const { return int(m.offers.size()); }
     const CProto::stExchangeInfo* getExchangeItemByIndex(int index) const; // counted from the end; or null
@@ -35,7 +35,7 @@ public:
     bool spendsGoldUnasked() const { return m.spendsGoldUnasked; }
     void setSpendsGoldUnasked(bool unasked) { m.spendsGoldUnasked = unasked; }
 
-    void getAward(); // asks for the offers
+    void getAward(); // requests what the score can buy
     void exchangeItem(int offerId);
     void parseJianbaoQueryinfo(const CProto::ZQCMD_JTJB_NEW_INFO_QUERYSC& state) { m.state = state; }
     void parseJianbaoExchangeList(const CProto::ZQCMD_JTJB_EXCHANGE_LISTSC& list) { m.offers = list.entries; }

@@ -14,8 +14,8 @@ public:
     int getRewardRowCount() const { return m_detail ? int(m_detail->rewardDetails.size()) : 0; }
     const CProto::stRewardDetail* getRewardDetailByIndex(int task) const; // in the server's order; or null
 
-    void requestZQCMD_CSC_ACTIVITY_TASK_DETAIL(int activityId); // and drops the last one
-    void requestZQCMD_CSC_ACTIVITY_TASK_REWARD(int task); // of that activity
+    void requestZQCMD_CSC_ACTIVITY_TASK_DETAIL(int activityId); // also drops the previous activity's tasks
+    void requestZQCMD_CSC_ACTIVITY_TASK_REWARD(int task); // claims the reward of one of that activity's tasks
     void parseZQCMD_CSC_ACTIVITY_TASK_DETAIL(const CProto::ZQCMD_CSC_ACTIVITY_TASK_DETAILSC& reply);
     void parseZQCMD_CSC_ACTIVITY_TASK_REWARD(const CProto::ZQCMD_CSC_ACTIVITY_TASK_REWARDSC& reply);
 

@@ -21,7 +21,7 @@ public:
     static NiangMiManager* Instance();
 
     const NiangMiTime* getTimerByIndex(int index) const; // or null
-    int getNiangMiVigor() const { return m.vigor; } // what gathering brings
+    int getNiangMiVigor() const { return m.vigor; } // the energy that gathering brings
     bool getFull() const { return m.full; }
     void setFull(bool full) { m.full = full; }
 

@@ -28,7 +28,7 @@ ChuangGongManager::~ChuangGongManager() = default;
 
 float ChuangGongManager::getUpdataTime() const
 {
-    return std::max(float(GlobalManager::Instance()->getChuangGongUpdateTime()), 1.f); // else each frame would ask
+    return std::max(float(GlobalManager::Instance()->getChuangGongUpdateTime()), 1.f); // with 0, each frame would ask
 }
 
 const BossItem* ChuangGongManager::getBossItemByIndex(int index) const

@@ -29,7 +29,7 @@ public:
     int getResttime() const { return m.restTime; }
     int getCount() const { return m.fightCount; } // fights used
     int getMaxCount() const { return m.maxFightCount; }
-    int getPrice() const { return m.price; } // of one more; 0 and below: not for sale
+    int getPrice() const { return m.price; } // the price of one more fight; 0 and below: not for sale
     void setCount(int used) { m.fightCount = used; }
     void setMaxCount(int allowed) { m.maxFightCount = allowed; }
     float getUpdataTime() const; // how often the screens ask for the list
@@ -39,7 +39,7 @@ public:
     const CProto::BossItem* getBossItemByIndex(int index) const; // or null
     const CProto::BossItem* getSelectBoss() const { return m.selected < 0 ? nullptr : &m.bosses[m.selected]; }
     void setSelectBoss(const CProto::BossItem* boss);
-    std::string getBossIconById(int bossId) const; // names of pictures; empty: none
+    std::string getBossIconById(int bossId) const; // the name of a picture; empty: none
     std::string getBossAvatarById(int bossId) const;
     const sscg::SscgSkill* getSkillInfoById(int skillId) const;
 
@@ -48,7 +48,7 @@ public:
     int latestRanking() const { return m.latestRanking; } // the boss whose ranking came with the last list; -1: none
     void clearRankList() { m.rankings.clear(); }
 
-    void requestBOSS_LIST_SC(int bossId, bool awaitReply); // with that boss's ranking; 0: without one
+    void requestBOSS_LIST_SC(int bossId, bool awaitReply); // `bossId`: the boss whose ranking is wanted, too; 0: none
     void requestBOSS_BATTLE(int bossId);
     void requestBOSS_CNT(); // buys a fight
     void requestBOSS_REST_CLEAR();

@@ -16,7 +16,7 @@ public:
 
     struct Day {
         int fightsMade = 0, fightsLeft = 0;
-        int energy = 0; // that a fight takes
+        int energy = 0; // the energy that one fight costs
         std::array<bool, kDifficulties> isOpen {};
     };
 

@@ -37,13 +37,13 @@ struct stVictim {
 class ComposeListener : public engine::Delegate {
 public:
     virtual void onComposed() = 0;
-    virtual bool canMix() const = 0; // it shows a skill as complete
+    virtual bool canMix() const = 0; // whether the panel shows a skill as complete
 };
 
 // The pieces of skills: one of each makes the skill, and a missing one is won in a fight against someone who has it.
 class LueduoManager {
 public:
-    static constexpr int kMostPieces = 6; // that are shown of a skill
+    static constexpr int kMostPieces = 6; // the most pieces that are shown of one skill
     enum Payment { kByToken, kByGold };
 
     static LueduoManager* Instance();
@@ -54,7 +54,7 @@ public:
     // First those that the server always wants shown, then those of which the player has a piece, by grade.
     std::vector<int> getListedSkills() const;
     void requestFragList();
-    void requestFragCompose(); // the current skill
+    void requestFragCompose(); // puts the current skill together
     void parseFragData(const CProto::ZQCMD_CSC_FRAGMENT_LISTSC& reply);
     void parseFragCompose(const CProto::ZQCMD_CSC_FRAGMENT_COMPOSESC& reply);
 
@@ -86,11 +86,11 @@ public:
     void parseFragVictimListData(const CProto::ZQCMD_CSC_FRAGMENT_ROBBERY_VICTIM_LISTSC& reply);
 
     // Robbing, by the index of a victim. Nothing is sent for an index outside the list.
-    void checkPeaceRequestFragFight(int index); // asks before it breaks a truce
+    void checkPeaceRequestFragFight(int index); // asks the player before the fight breaks a truce
     void requestLastFragFight();
     void requestFragFight(int index, bool tenTimes);
     void parseRobberyBat(const CProto::ZQCMD_CSC_FRAGMENT_ROBBERY_BATSC& reply);
-    int getBatCnt() const { return m.batCount; } // how many of the ten fights it took
+    int getBatCnt() const { return m.batCount; } // how many of the ten fights the last robbery took
     // Whether the last robbery won its fragment. Only starting another one clears it.
     bool getGainFrag() const { return m.gainFrag; }
     void setGainFrag(bool gained) { m.gainFrag = gained; }

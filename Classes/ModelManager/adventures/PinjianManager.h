@@ -20,7 +20,7 @@ public:
     static PinjianManager* Instance();
 
     int getPlayerRank() const { return m.rank; } // 0: none
-    int getLastRank() const { return m.lastRank; } // when the awards were last settled
+    int getLastRank() const { return m.lastRank; } // the player's rank when the awards were last settled
     int getRankAward() const { return m.award; }
     bool IsRankAward() const { return m.isAwardPending; }
 
@@ -42,7 +42,7 @@ public:
     void getAward();
     void exchangeItem(int id);
     void pvpBattle(int slot);
-    void battleComplete(); // back to the hub, whose panel asks for the rivals again
+    void battleComplete(); // returns to the hub, whose panel requests the rivals again
 
     void setScene(engine::Node* panel) { m.panel = panel; } // the server's rivals are only accepted while it's on stage
     void parseZQCMD_CSC_PINJIAN_OPEN(const CProto::ZQCMD_CSC_PINJIAN_OPENSC& reply);

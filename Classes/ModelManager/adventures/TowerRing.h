@@ -7,14 +7,14 @@
 
 // What waits at one place of a floor. Its dialog lines are ids of the tower's table.
 struct VermoskaEvent : CProto::VmkEvent {
-    int chosenOption = 0; // of an adventure
+    int chosenOption = 0; // the player's answer in an adventure
     bool success = false; // the chosen option was the right one
 
     bool isFight() const { return type == CProto::TowerEventType::boss || type == CProto::TowerEventType::fight; }
     bool isGuarded() const { return chest.guard_stage >= 0; }
 };
 
-// The ways on from a place. They all lead to the next event.
+// The directions in which the player can leave a place. All of them lead to the next event.
 enum TowerRoad : int { kRoadAhead = 1, kRoadLeftOrAhead, kRoadRightOrAhead, kRoadLeftOrRight, kRoadAnyWay, kRoadExit };
 
 // The phases of the tower's events. VmkEventView.cpp says what each shows, and what follows it.
@@ -52,9 +52,9 @@ class TowerRing {
 public:
     static constexpr int kChests = 3; // prizes for the 5th, the 10th and the last fight
 
-    void parseVmkEvSeq(const CProto::VmkEvSeq& floor); // the road stays
+    void parseVmkEvSeq(const CProto::VmkEvSeq& floor); // keeps the current road
     void parsePVPSyn(std::span<const CProto::VmkPvpDataSyn> opponents);
-    void initMigong(); // a new road
+    void initMigong(); // makes a new road
     bool hasRoad() const { return !m_road.empty(); }
 
     int getEventCount() const { return int(m_events.size()); }

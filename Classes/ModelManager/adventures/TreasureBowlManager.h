@@ -20,7 +20,7 @@ public:
     int getHurtCount() const { return m.damage; }
     int getSilverCount() const { return m.silver; }
     void battleComplete(int damage, int silver);
-    void maybeShowResult(); // once for each fight
+    void maybeShowResult(); // shows each fight's result only once
 
     void sendRequestOpen();
     void sendRequestChanllenge();

@@ -407,7 +407,7 @@ void VermoskaManager::parseVmkRetry(const ZQCMD_RESUSCITATESC& reply)
     if (reply.result == kTowerDone) {
         ++m.progress.retriesUsed;
         m.progress.retryPending = false;
-        if (m.state == kOutcomeWaits) // a resumed run stands before the lost fight already
+        if (m.state == kOutcomeWaits) // back to the place before the fight; a resumed run is there already
             --m.progress.eventIndex;
         m.state = kIdle;
         return move(false);

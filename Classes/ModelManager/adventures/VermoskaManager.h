@@ -17,17 +17,17 @@ struct VmkProgressData {
     int fightsWon = 0; // on this floor
     bool inRun = false; // the server has a run to resume
     int infoValue1 = 0, infoValue2 = 0; // the player's best floor and fight
-    int jumpFloors = 0, jumpStartFights = 0; // where a paid start would begin
+    int jumpFloors = 0, jumpStartFights = 0; // the floor and the fight where a paid start would begin
     int retriesUsed = 0;
     bool retryPending = false; // after a lost fight, the player has yet to decide about a revival
-    int eventIndex = -1; // before the first step
+    int eventIndex = -1; // -1: before the first step
 };
 
 struct VmkRankItem {
     uint64_t guid = 0;
     std::string name;
     int face = 0, level = 0, vip = 0;
-    int position = 0; // from 1
+    int position = 0; // the rank, from 1
     int rankValue = 0;
     int floor = 0, fights = 0;
     bool isFriend = false;
@@ -90,7 +90,7 @@ public:
     // Walking
     void move(bool animate);
     void moveComplete();
-    void eventComplete(); // the event's view has finished
+    void eventComplete(); // called when the event's view has finished
     void showAwardDetail(int chest);
     void showCoverView();
 
@@ -108,10 +108,10 @@ public:
     void onExgList();
     void onExgReward();
     int getYesterdayRank() const { return m.yesterdayRank; } // negative: none
-    int getRankRewardNum() const { return m.rankRewards; } // negative: taken
+    int getRankRewardNum() const { return m.rankRewards; } // negative: already taken
     int getExgLeftNum(int slot) const;
     int getExgTickNum(bool refresh);
-    bool checkExgValide(const vmk::exchangeinfo* offer); // it's in stock, and the tickets suffice
+    bool checkExgValide(const vmk::exchangeinfo* offer); // it's in stock, and the player has enough tickets
     bool hasExgOrAward() const { return m.rankRewards > 0 || m.exchangeRed; }
 
     // The ranking
@@ -166,8 +166,8 @@ private:
 
         std::vector<uint8_t> exchangesLeft; // by slot
         int yesterdayRank = -1, rankRewards = 0;
-        bool exchangeRed = false; // a new day has begun after a climb
-        int tickets = -1; // not counted yet
+        bool exchangeRed = false; // the exchange gets a badge: a new day has begun after a climb
+        int tickets = -1; // -1: not counted yet
 
         std::vector<VmkRankItem> ranking;
         int rankLimit = 20, ownRank = -1;

@@ -17,8 +17,8 @@ public:
     static VmkManager* Instance();
 
     const vmk::dialoginfo* getDialogByid(int id) const; // what is said at an event, or null
-    int getStoryByLevel(int floor) const; // played on the first visit; 0: none
-    int getRetryCost(int retries) const; // in gold, after `retries` of them; 0: no more are offered
+    int getStoryByLevel(int floor) const; // the story that's played on the first visit to a floor; 0: none
+    int getRetryCost(int retries) const; // in gold, for the next retry after `retries` of them; 0: no more are offered
     std::vector<const vmk::exchangeinfo*> getExgInfos() const; // what the exchange offers, in its order
 
     int saveLocalData() override { return 0; }

@@ -60,7 +60,7 @@ public: // nothing in the game uses getActivityIndex, getHDXCount, getHDXById, g
     // The offers of the limited-time exchange, by their `exchange_index`
     int getExchangeItemCount() const;
     const activity::exchange_item_info* getExchangeItemInfoByIndex(int index) const;
-    int getExchangeItemCountByIndex(int index) const; // how many materials it takes
+    int getExchangeItemCountByIndex(int index) const; // how many materials the offer takes
 
     int saveLocalData() override { return 0; }
     int readLocalData() override;

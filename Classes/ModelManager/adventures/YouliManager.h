@@ -33,8 +33,8 @@ class YouliManager : public ModelBaseManager {
 public:
     static YouliManager* Instance();
 
-    int getTotalActivityCount() const; // in the table
-    int getActivityCount() const; // the open ones at the table's head, and the first closed one
+    int getTotalActivityCount() const; // how many adventures the table has
+    int getActivityCount() const; // how many are shown: the open ones at the table's head, and the first closed one
 
     // The shown list: the open ones by their `uiid`, then the closed one. It stays as it is until it's sorted again.
     void sortActivityByUiid();
@@ -46,8 +46,8 @@ public:
     bool isActivityHint() const; // one of the modes that mark the button bar has something to do
 
     int getCurrent() const { return m_current; }
-    void setCurrent(int index); // an open hub follows at once
-    bool select(int id); // false: it isn't shown at the player's level
+    void setCurrent(int index); // if the hub is open, it shows that adventure at once
+    bool select(int id); // false: the adventure isn't shown at the player's level
 
     int saveLocalData() override { return 0; }
     int readLocalData() override;

@@ -21,7 +21,7 @@ public:
     // What the state of a place means
     struct Progress {
         int openLevel;
-        const char* mark; // on the map
+        const char* mark; // the name of the mark on the map
     };
     static Progress progressOf(const CProto::YunYou_StageInfo* place); // null: the same as a place without a state
 
@@ -29,14 +29,14 @@ public:
 
     const yunyou::YunYouInfo* getYunyouInfoStatic(int index) const; // or null
     const CProto::YunYou_StageInfo* getYunyouDataDynamicById(int id) const; // null: closed
-    int getFightTimes() const { return m.fights; } // used
+    int getFightTimes() const { return m.fights; } // how many fights are used
     int getFightTotalTimes() const { return m.allowed; }
 
     // The place that was chosen on the map; its levels are 1 to 3.
     void setCurStageId(uint32_t id) { m.place = id; }
     int getCurStageOpenLevel() const;
     const stage::stageinfo* getCurStageInfo(int level) const; // or null
-    int takeCurLevel() { return std::exchange(m.foughtLevel, 0); } // of the last fight; 0: none
+    int takeCurLevel() { return std::exchange(m.foughtLevel, 0); } // the last fight's level, only once; 0: none
 
     void sendRequestYunyouPK(int level);
     void sendRequestYunyouRefresh(int level);

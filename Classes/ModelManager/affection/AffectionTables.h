@@ -39,7 +39,7 @@ class AffectionTables {
 public:
     // Generals. The server's flags are numbered by a general's index, which is its position in the table. -1: none.
     const generalAdmire::generalAdmireInfo* getGeneralAdmireInfoByID(int general) const;
-    int getAdmireInfoByGenID(int general) const; // its index
+    int getAdmireInfoByGenID(int general) const; // the general's index
     int getGenIDByAdmireIdx(int index) const;
     const generalAdmire::generalGame* getGameInfoByID(int general) const;
 
@@ -65,7 +65,7 @@ public:
     std::optional<std::string> getDefualtChatMsgRandom(int general, int playerSex, int level) const; // sex -1: any
 
     // Dates
-    std::vector<int> isSenarioOpenForDate(int general, int level) const; // the places, whether they're open or not
+    std::vector<int> isSenarioOpenForDate(int general, int level) const; // places for a date, open or not
     int getGenSenarioPrefer(int place, int general) const; // -1 to 1; -2: the general never goes there
     std::optional<std::string> getDateTalkMsgRandom(int place, int general) const;
     const date::dateStageInfo* getDateStageInfoByID(int stage) const;
@@ -76,14 +76,14 @@ public:
 
     // Rules. The limits are for a day, before any bonus.
     int getDateLevelLimit() const; // the level of affection from which a date can be asked for
-    int getDateMotionCost() const; // energy
+    int getDateMotionCost() const; // the energy that a date costs
     int getChatMotionCost() const { return 0; }
     int getAdmireMaxCur() const; // the highest score that's shown; below 1: no limit
     int getDateLimit() const;
     int getChatLimit() const;
     int getGiftBuyLimit() const;
 
-    // A whole table, or rows of one, from the server. That message's handler doesn't pass them on to these functions.
+    // A whole table, or rows of one, from the server. The handler of that message doesn't call these functions.
     void parseAdmireStaticData(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& push); // nothing in the game uses these four
     void parseChatStaticData(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& push);
     void parseDropStaticData(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& push);

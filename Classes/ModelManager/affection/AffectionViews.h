@@ -21,7 +21,7 @@ public:
     virtual void showDefaultTalkMsg() = 0;
     virtual void showFaceBubble(FACE_BUBBLE_TYPE bubble) = 0;
 
-    // Back from a story
+    // The player is back from a story
     virtual void playHeadInAnimation() = 0;
     virtual void playButtonInAnimation() = 0;
 
@@ -31,22 +31,22 @@ public:
     virtual void onGameCheck(bool granted) = 0;
 };
 
-// kAffectionPlaceView
+// The screen of one place on the world map (kAffectionPlaceView).
 class PlaceView : public engine::Delegate {
 public:
     virtual void onEnterScenario() = 0; // the current place or general has changed
     virtual void delayShowDateStory() = 0; // the requested date may begin
-    virtual void showList() = 0; // it may not begin
+    virtual void showList() = 0; // the server has refused the date: shows the place's generals again
 
-    // Picked up
+    // The player has picked something up
     virtual void removeDrop(int drop) = 0;
     virtual void removeFriendDrop(int drop) = 0;
     virtual void showFriendDropFetchTip(uint64_t friendGuid, const std::string& message) = 0;
 };
 
-// kGiftView
+// The screen with the gifts for a general (kGiftView).
 class GiftListView : public engine::Delegate {
 public:
     virtual void reloadGiftData(bool keepOffset) = 0;
-    virtual void refreshTipMsg() = 0; // how many gifts can still be bought today
+    virtual void refreshTipMsg() = 0; // updates the text about how many gifts can still be bought today
 };

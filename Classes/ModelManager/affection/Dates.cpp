@@ -98,7 +98,7 @@ bool EmotionManager::onEnterDate(int stage, int general, int place)
     ResultManager::Instance()->setRcvDateResult(false); // a refused choice in a chat leaves it set
     StoryScene::setGotoSceneID(date->storyid());
     StoryScene::setStoryListener(this, kDate);
-    m_dateState = DATE_STATE::Story; // first: a story that can't be loaded ends at once
+    m_dateState = DATE_STATE::Story; // set before the story opens, since one that can't be loaded ends at once
     CGame::Instance()->ShowPopup(kStoryView);
     return true;
 }

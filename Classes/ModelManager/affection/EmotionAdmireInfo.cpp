@@ -72,7 +72,7 @@ const generalAdmire::generalAdmireLevel* EmotionAdmireInfo::nextLevel() const
     return affection().getNextGeneralAdmireLevelByScore(unsigned(m_score));
 }
 
-// Who it is
+// Who the general is
 
 std::string EmotionAdmireInfo::name() const
 {
@@ -115,7 +115,7 @@ engine::Point EmotionAdmireInfo::icon_pos() const
     return row ? engine::Point { float(std::max(row->xpos(), 0)), float(std::max(row->ypos(), 0)) } : engine::Point {};
 }
 
-// Where
+// Where the general lives
 
 int EmotionAdmireInfo::senearioID() const
 {

@@ -36,7 +36,7 @@ public: // nothing in the game uses admireLastLimit, des, hasAward, hasSendGift,
     void update(const CProto::stAdmireInfo& report);
     void setGameCnt(int plays) { m_plays = plays; }
 
-    // Who it is
+    // Who the general is
     int generalID() const { return m_general; }
     std::string name() const;
     int sex() const;
@@ -56,11 +56,11 @@ public: // nothing in the game uses admireLastLimit, des, hasAward, hasSendGift,
     int admireValue() const { return m_score; }
     bool admireDirection() const { return m_rising; } // false: the last report has lowered it
     int admireLevel() const;
-    int admireLastLimit() const; // the score at which this level began; else 0
-    int admireLimit() const; // at which the next one begins; else 0
-    std::string icon(int playerSex) const; // of the level: a frame's name
+    int admireLastLimit() const; // the score at which the current level began; else 0
+    int admireLimit() const; // the score at which the next level begins; else 0
+    std::string icon(int playerSex) const; // the level's icon: a frame's name
     std::string des(int playerSex) const;
-    bool hasAward() const { return getAwardNum() > 0; } // for a level, and not yet collected
+    bool hasAward() const { return getAwardNum() > 0; } // an award for a level waits to be collected
     int getAwardNum() const;
 
     // One point below the next level, every relation except a friendship needs a certain gift to go on.
@@ -70,8 +70,8 @@ public: // nothing in the game uses admireLastLimit, des, hasAward, hasSendGift,
 
     // Today
     bool chatted() const;
-    bool dated() const; // and that date is over
-    bool dating() const; // one is arranged
+    bool dated() const; // there was a date today, and it's over
+    bool dating() const; // a date is arranged
     bool jealous() const;
     bool isnew() const;
     bool isactive() const;
@@ -100,7 +100,7 @@ private:
         std::string icon, text;
     };
 
-    int index() const; // of its flags
+    int index() const; // the general's index in the server's flags
     const general::generalinfo* hero() const;
     const scenario::scenarioInfo* home() const;
     const generalAdmire::generalAdmireInfo* settings() const;

@@ -62,14 +62,14 @@ void EmotionManager::ReleaseData()
     m_presents.clear();
     m_chatStories.clear();
 
-    // Derived from the above: the next player inherits no news, no bonus and no award.
+    // These are derived from the values above. The next player mustn't inherit news, a bonus or an award.
     m_jealousPlaces.clear();
     m_newFriend = false;
     m_bonus = {};
     m_bonusKnown = m_bonusRose = false;
     m_waitingAward = 0;
 
-    // Whatever was under way: no sync would end it, and the next player's first meeting would report this player's
+    // Ends whatever was under way. No sync would end it, and the next player's first meeting would report this player's
     // game.
     m_state = EMOTION_STATE::Idle;
     m_dateState = DATE_STATE::None;

@@ -45,7 +45,7 @@ public: // nothing in the game uses getLastTotAdmirePercent or getDateState
     // ones, the others, the jealous ones.
     std::span<const EmotionAdmireInfo> getmotionAdmireInfoVector(int sort);
 
-    // Their flags, by index (getAdmireInfoByGenID)
+    // The generals' flags, by index (getAdmireInfoByGenID)
     bool getGenalChatedByID(int index) const { return isSet(m_chatted, index); }
     bool getGeneralJealousByID(int index) const { return isSet(m_jealous, index); }
     bool getGeneralDatingByID(int index) const { return isSet(m_dated, index); }
@@ -62,9 +62,9 @@ public: // nothing in the game uses getLastTotAdmirePercent or getDateState
     int getAllAdditionScore() const;
     const _TotalAdmireAdd& getTotalAddInfo(bool clearLevelUp);
     float getLastTotAdmirePercent() const { return m_bonus.progress(); }
-    bool isTotAdmireLvUp() const { return m_bonusRose; } // since that was last cleared
+    bool isTotAdmireLvUp() const { return m_bonusRose; } // since getTotalAddInfo last cleared this
 
-    // How many were used today, and the daily limits with all bonuses
+    // How many dates, chats and gifts were used today, and the daily limits with all bonuses
     int getAskDateCnt() const { return m_datesAsked; }
     int getDateLimitTot() const;
     int getChatedCnt() const { return m_chatsHad; }
@@ -103,7 +103,7 @@ public: // nothing in the game uses getLastTotAdmirePercent or getDateState
     // Gifts
     std::span<const PresentInfo> getPresentInfos() const { return m_presents; }
     const PresentInfo* getPresentInfoByID(int gift) const; // or null
-    int getPresentById(int gift) const; // how many
+    int getPresentById(int gift) const; // how many of that gift the player owns
     // First those that the player owns, by id, then those for sale.
     std::vector<GiftCellInfo> getGenGiftsInfo(int general, USER_EMOTION_PRESENT_TYPE tab) const;
     std::vector<GiftCellInfo> getCurGenGiftsInfo() const { return getGenGiftsInfo(m_general, m_giftTab); }
@@ -115,7 +115,7 @@ public: // nothing in the game uses getLastTotAdmirePercent or getDateState
     void clearChatIDByGenID(int general) { m_chatStories.erase(general); }
 
     // Dates: one is arranged, begins at its place with a story, and ends with a result like a battle's.
-    bool getDated() const { return m_dateGeneral != -1; } // one is arranged
+    bool getDated() const { return m_dateGeneral != -1; } // a date is arranged
     int getDatingGeneralID() const { return m_dateGeneral; }
     int getDateScenarioID() const { return m_datePlace; }
     std::optional<std::string> getCurDateLocationName() const;
@@ -142,7 +142,7 @@ public: // nothing in the game uses getLastTotAdmirePercent or getDateState
     int getCurGameScore() const { return m_play.score; }
     void onShareGameResult(int score);
     void onGameOver(int score);
-    bool hasGameResult() const { return m_play.over; } // that isn't reported yet
+    bool hasGameResult() const { return m_play.over; } // a result that isn't reported to the server yet
     void sendGameResult();
 
     // The server
@@ -150,7 +150,7 @@ public: // nothing in the game uses getLastTotAdmirePercent or getDateState
     void parseZQCMD_GENERAL_PRESENT(const CProto::ZQCMD_CSC_GENERAL_PRESENTSC& reply);
     void parseZQCMD_GENERAL_AMIRE_LVEL_UP_GIFT(const CProto::ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_AWARDSC& reply);
     void parseZQCMD_CSC_CHAT_STORY_CHECK(const CProto::ZQCMD_CSC_CHAT_STORY_CHECKSC& reply);
-    void parseZQCMD_CHAT_STORY(const CProto::ZQCMD_CSC_CHAT_STORYSC& reply); // to a choice in a chat or a date
+    void parseZQCMD_CHAT_STORY(const CProto::ZQCMD_CSC_CHAT_STORYSC& reply); // the reply to a choice in a chat or date
     void parseZQCMD_ASK_DATE(const CProto::ZQCMD_CSC_ASK_DATESC& reply);
     void parseZQCMD_CSC_DATE_ENTER(const CProto::ZQCMD_CSC_DATE_ENTERSC& reply);
     void parseZQCMD_CSC_GENERAL_GAME_BEGIN(const CProto::ZQCMD_CSC_GENERAL_GAME_BEGINSC& reply);

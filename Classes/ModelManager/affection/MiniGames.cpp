@@ -10,7 +10,7 @@
 
 namespace {
 
-// Each game's pictures are made for its general, so the table doesn't decide this.
+// Which general has which game. The table doesn't decide this, because each game's pictures are made for its general.
 struct MiniGame {
     int general;
     GAME_TYPE type;
@@ -74,7 +74,7 @@ void EmotionManager::onGameOver(int score)
     m_play.score = score;
     m_play.over = true;
     m_gameType = kNoGame;
-    if (!onDirectVisit(m_play.general)) // the player must get out of the game's scene, which has no bars
+    if (!onDirectVisit(m_play.general)) // the game's scene has no bars with which the player could leave it
         CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kWorldMapView);
 }
 

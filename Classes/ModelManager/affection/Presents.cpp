@@ -25,7 +25,7 @@ bool isForSale(const generalAdmire::giftinfo& gift)
 
 }
 
-// A row
+// A row of the gift screen
 
 std::string GiftCellInfo::getName() const
 {
@@ -59,7 +59,7 @@ int GiftCellInfo::getAttitude() const
     return opinion ? int(opinion->attitude()) : 0;
 }
 
-// The player's
+// The player's gifts
 
 const PresentInfo* EmotionManager::getPresentInfoByID(int gift) const
 {
@@ -82,7 +82,7 @@ void EmotionManager::syncPresent(const CProto::stPresentInfo& report)
         eraseFirstWith(m_presents, &PresentInfo::presentID, present.presentID);
 }
 
-// A general's
+// The gifts for a general
 
 bool EmotionManager::opensALevel(int general, int gift) const
 {
@@ -132,7 +132,7 @@ void EmotionManager::updateGiftScene(bool rowGone)
     withView<GiftListView>(kGiftView, [=](auto& view) { view.reloadGiftData(!rowGone); });
 }
 
-// Giving
+// Giving a gift
 
 void EmotionManager::parseZQCMD_GENERAL_PRESENT(const CProto::ZQCMD_CSC_GENERAL_PRESENTSC& reply)
 {

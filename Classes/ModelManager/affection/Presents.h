@@ -6,7 +6,7 @@
 enum USER_EMOTION_PRESENT_TYPE : int {
     kNoPresents = 0,
     kOrdinaryPresent = 1,
-    kClosedPresentTab = 2, // it only says that it isn't open
+    kClosedPresentTab = 2, // this tab only says that it isn't open yet
     kBreakPresent = 3, // opens the next level of affection
 };
 
@@ -31,11 +31,11 @@ struct GiftCellInfo {
 
     int generalID = -1;
     int giftID = -1;
-    int count = 0; // that the player owns
+    int count = 0; // how many the player owns
 
     std::string getName() const;
     std::string getIcon() const; // see Pictures::giftIcon
-    Price getPrice() const; // silver, if it can be had for both
-    int getAdmire() const; // the points that it gains
+    Price getPrice() const; // in silver, if the gift is sold for silver and for gold
+    int getAdmire() const; // the points of affection that the gift brings
     int getAttitude() const; // nothing in the game uses it
 };

@@ -14,10 +14,10 @@ struct _TotalAdmireAdd {
     };
 
     int total = 0;
-    int level = 0; // how many are passed
-    int lower = 0, upper = 0; // the sums of the last one passed and of the next
-    Bonus gained; // by all that are passed
-    Bonus next; // -1: neither the next level nor a later one has any of it
+    int level = 0; // how many levels are passed
+    int lower = 0, upper = 0; // the sums of the last passed level and of the next one
+    Bonus gained; // the bonuses of all passed levels together
+    Bonus next; // the next level's; -1: neither it nor a later level has this bonus
 
     bool isAtTheTop() const { return next.attack < 1 && next.energy < 1 && next.chats < 0 && next.dates < 0; }
     static _TotalAdmireAdd of(int total, const generalAdmire::generalAdmirelist& table);

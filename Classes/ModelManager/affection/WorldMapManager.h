@@ -37,7 +37,7 @@ public: // nothing in the game uses getVersion or getOpenedScenarioNum
     const worldmap::scenariodata* getScenarioDataById(int id) const;
     bool isScenarioOpen(int id) const;
     int getOpenedScenarioNum() const;
-    bool isHasFriendDrops() const; // anywhere
+    bool isHasFriendDrops() const; // at any place
 
     // How many events of a ScenarioEvent are still open. The server sends the number of all events. The map's screen
     // subtracts those that it finds expired, and restarts that count whenever it's built.

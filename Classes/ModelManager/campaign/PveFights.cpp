@@ -1,4 +1,4 @@
-// From a stage of the campaign into its fight, its sweep or its chest.
+// The way from a stage of the campaign into its fight, its sweep or its chest.
 
 #include "Base/TextIds.h"
 #include "Battle/BattleMovie.h"
@@ -27,7 +27,7 @@ void PveManager::onFight()
     bool finished = stage && stage->m_state == kStageFinished;
 
     auto* result = ResultManager::Instance();
-    result->setBattleType(CProto::eBattleType::story); // until the server's result says what it was
+    result->setBattleType(CProto::eBattleType::story); // until the server's result gives the battle's type
     result->setStageID(m_curFightStageId);
     result->setCurStageFinished(finished);
     result->setStoryIDAfterBattle(row->story_id_after_battle());

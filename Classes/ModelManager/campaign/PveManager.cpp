@@ -32,7 +32,8 @@ ZQMapInfo* findMap(std::vector<ZQSectionInfo>& chapters, int chapter, int map)
     return firstWith(map < kFirstEliteMap ? section->m_normalMaps : section->m_eliteMaps, &ZQMapInfo::m_mapIndex, map);
 }
 
-// The map to announce: the last one of a main run, or else the last of the hidden maps and the first three elite ones.
+// The newly opened map to announce: the last one in a main run. If there's none, the last one among the hidden maps and
+// the first three elite maps.
 const ZQMapInfo* newlyOpened(std::vector<ZQSectionInfo>& before, std::vector<ZQSectionInfo>& now)
 {
     constexpr int kAnnouncedMaps = 12;
@@ -47,7 +48,7 @@ const ZQMapInfo* newlyOpened(std::vector<ZQSectionInfo>& before, std::vector<ZQS
     return main ? main : other;
 }
 
-// Clears the flag only if the flags cover the whole chapter.
+// Clears a map's flag. False: the flags don't cover the whole chapter, and nothing has changed.
 bool clearMapFlag(BitString& flags, int chapter, int map)
 {
     return flags.holds(PveProgress::mapSlot(chapter, PveProgress::kSlots - 1))
@@ -277,7 +278,7 @@ void PveManager::parseDymic_full(const ZQCMD_CSC_USEREXPLORE_FULLDATASC& all)
 {
     const bool isFirst = m_progress->sectionflags.bytes().empty();
     if (isFirst)
-        m_elite = false; // when it's all sent again, the player stays in the current mode
+        m_elite = false; // when the server sends the progress again, the player stays in the current mode
     m_progress->take(all);
     followProgress(!isFirst);
 }

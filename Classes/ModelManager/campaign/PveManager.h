@@ -27,7 +27,7 @@ class PveMapListener : public engine::Delegate {
 public:
     virtual void notifySyncData() = 0; // the progress or the tables have changed
     virtual void notifyNewMapFinish() = 0; // the story of the first visit is over
-    virtual void setPveMapViewAllowTouch(bool allow) = 0; // not while the story before a battle is shown above it
+    virtual void setPveMapViewAllowTouch(bool allow) = 0; // false while a story before a battle covers the map
 };
 
 // Which of a stage's awards the award popup shows.
@@ -82,9 +82,9 @@ public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
     int getSectionOpenedCount() const; // a beaten boss opens the next chapter before the server says so
     bool isAllUnlockInSection(int chapter) const; // the boss of its main run is beaten
     std::vector<const ZQSectionInfo*> getOpenedSections() const;
-    int getOpenedMapCount(int chapter) const; // up to the first closed one
+    int getOpenedMapCount(int chapter) const; // counts the maps up to the first closed one
     std::span<const ZQMapInfo> getOpenedMapsOfCurSection() const;
-    bool canMapEnter(int chapter, int map) const; // it's open, and the player has reached the chapter's level
+    bool canMapEnter(int chapter, int map) const; // the map is open, and the player has reached the chapter's level
 
     // What is done. For a chapter, only the first six maps of the current mode count.
     static bool isMapFinished(const ZQMapInfo* map);
@@ -107,7 +107,7 @@ public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
     bool clearSectionFirstFinishFlag(int chapter);
 
     // Moving on to the next stage, whose detail opens when the map is next shown
-    bool setCurrentStageToNext(); // false: there's none to go on to
+    bool setCurrentStageToNext(); // false: there's no next stage
     void requestPveChallengeNext() { m_detailPopRequested = true; }
     bool isSettedDetailPop() { return std::exchange(m_detailPopRequested, false); } // true once
     void clearSettedDetailPop() { m_detailPopRequested = false; }
@@ -116,8 +116,8 @@ public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
     int getCurFightStageID() const { return m_curFightStageId; }
     void setCurFightStageID(int id) { m_curFightStageId = id; }
     void onFight();
-    void onSearch(int times); // a sweep; a tip says why not
-    void requestPveChallenge(int stage); // of the current map; also opens its chest
+    void onSearch(int times); // sweeps the stage; if that isn't possible, a tip says why
+    void requestPveChallenge(int stage); // a stage of the current map, or its chest, which this opens
     void requestPveChallengeAgain() { requestPveChallenge(getCurrentStageIndex()); }
     void requestPveChallengeBat(int stage);
     void onStoryCompleted(STORY_COMPLETE_TYPE type, bool skipped) override;
@@ -129,7 +129,7 @@ public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
     void setAwardStageId(int id) { m_awardStageId = id; }
     void setAwardStageType(int type) { m_awardStageType = type; }
     void setAwardTipType(AWARD_TIP_TYPE type) { m_awardTipType = type; }
-    void showMapChest(); // opens it on the chest of the current map, if that has one
+    void showMapChest(); // opens the popup on the current map's chest, if there is one
 
     // The player's place among friends, from 0, when it was last celebrated
     int getLastPveFriendRank() const { return m_lastFriendRank; }
@@ -139,10 +139,10 @@ public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
     void parseDymic_full(const CProto::ZQCMD_CSC_USEREXPLORE_FULLDATASC& all);
     void parseDymic_sync(const CProto::ZQCMD_CSC_USEREXPLORE_SYNSC& change);
     void parseDymic_batch(const CProto::ZQCMD_CSC_USEREXPLORE_SYN_BATCHSC& batch);
-    void parseDymic_syncData(const CProto::ZQCMD_CSC_USEREXPLORE_RES_SYNSC& tables); // until they're read again
+    void parseDymic_syncData(const CProto::ZQCMD_CSC_USEREXPLORE_RES_SYNSC& tables); // until the files are read again
     void parseChallengeReward(const CProto::ZQCMD_CSC_USEREXPLORE_CHALLENGE_REWARDSC& reply);
     void updateFightExMaxByVipLv(int vipLevel);
-    void tellOpenedMap(); // called by News.cpp
+    void tellOpenedMap(); // announces a newly opened map; called by News.cpp
 
     int saveLocalData() override { return 0; }
     int readLocalData() override;
@@ -172,7 +172,7 @@ private:
     std::vector<ZQSectionInfo> m_chapters;
     std::array<PveLocation, 2> m_locations; // normal, elite
     int m_lastFriendRank = 0;
-    std::string m_openedMap; // still to be announced
+    std::string m_openedMap; // the name of a map that is still to be announced
 
     // Except for m_lastSectionIndex, these outlast a logout.
     bool m_elite = false;

@@ -94,7 +94,7 @@ void PveProgress::growClientFlags()
     mapnewbrandflags.growTo(mapflags);
 }
 
-// Counts up to the highest flag before the first empty byte, even if lower flags are clear.
+// Counts all chapters up to the highest set flag, even if lower flags are clear. The first empty byte ends the search.
 int PveProgress::openChapterCount() const
 {
     auto& bytes = sectionflags.bytes();
@@ -141,7 +141,7 @@ void PveProgress::TypedStages::reindex()
     bySlot.rebuild(records, slotOf);
 }
 
-// The index is still the one from before the message, without the message's earlier changes.
+// Applies one of a message's changes. `bySlot` is only rebuilt after the last one, so it lacks the earlier ones.
 void PveProgress::TypedStages::apply(const stExploreStageSynData& change)
 {
     bool remove = change.remove == 1;

@@ -18,7 +18,7 @@ public:
 
     void take(const CProto::ZQCMD_CSC_USEREXPLORE_FULLDATASC& all);
     void take(const CProto::ZQCMD_CSC_USEREXPLORE_SYNSC& change);
-    bool take(const CProto::ZQCMD_CSC_USEREXPLORE_SYN_BATCHSC& batch); // false: there's no stage of that kind
+    bool take(const CProto::ZQCMD_CSC_USEREXPLORE_SYN_BATCHSC& batch); // false: the progress has no stages of that kind
 
     int openChapterCount() const;
     int starsOfStage(int chapter, int map, int stage) const;
@@ -29,10 +29,10 @@ public:
     void updateFightExMaxByVipAdd(int add, PveStageType type); // `add` more fights than usual, for all stages of a type
 
     // The server's
-    BitString stages; // finished
-    BitString sectionflags, mapflags; // opened
+    BitString stages; // set: the stage is finished
+    BitString sectionflags, mapflags; // set: the chapter or the map is open
 
-    // The client's. They begin set, and are cleared as the player sees things.
+    // What only the client keeps. These flags begin set, and are cleared as the player sees things.
     BitString stagesfirstin, mapfirstinflags, mapnewbrandflags, sectionfirstfinish;
 
 private:

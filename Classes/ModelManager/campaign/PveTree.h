@@ -50,21 +50,21 @@ struct ZQStageInfo {
     PveStageState m_lastState = kStageLocked;
     int m_lastStars = 0;
     int m_fightsUsed = 0;
-    int m_fightsMaxStatic = 0; // the table's; negative: no limit
-    int m_fightsMax = 0; // the server's, where the table has a limit
-    int m_fightsLeft = 0; // with what the VIP level adds
+    int m_fightsMaxStatic = 0; // the table's limit; negative: none
+    int m_fightsMax = 0; // the server's limit, if the table has one at all
+    int m_fightsLeft = 0; // including the fights that the VIP level adds
 };
 
 struct ZQMapInfo {
     int m_chapterIndex = 0, m_mapIndex = 0;
     std::string m_picture; // a frame's name, without ".png"
-    std::string m_title; // in the list of the chapter's maps
-    std::string m_name; // on the map itself
+    std::string m_title; // shown in the list of the chapter's maps
+    std::string m_name; // shown on the map itself
     std::string m_background; // a scene file of publish/Scene
     int m_limitLevel = 0; // the chapter's
     bool m_opened = false;
     bool m_firstIn = false; // not entered yet
-    bool m_isNew = false; // carries the mark
+    bool m_isNew = false; // the map is marked as new
     // A closed map has none of these.
     int m_stars = 0, m_maxStars = 0;
     std::vector<ZQStageInfo> m_stages;
@@ -75,7 +75,7 @@ struct ZQSectionInfo {
     std::string m_name;
     int m_limitLevel = 0; // the level that the player needs to enter its maps
     bool m_opened = false;
-    bool m_firstFinish = false; // its end hasn't been celebrated yet
-    bool m_boardShown = true; // for the chapter list; kept when the tree is rebuilt
+    bool m_firstFinish = false; // the player hasn't seen yet that the chapter is finished
+    bool m_boardShown = true; // kept when the tree is rebuilt; nothing in the game reads it
     std::vector<ZQMapInfo> m_normalMaps, m_eliteMaps;
 };

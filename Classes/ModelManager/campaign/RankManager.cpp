@@ -31,7 +31,7 @@ void removeEntry(std::vector<RankInfo>& list, uint64_t guid)
         list.erase(entry);
 }
 
-// Moves the player within an otherwise unchanged list.
+// Moves the player to a new place in a list that is otherwise unchanged.
 void updateSelf(std::vector<RankInfo>& list, const RankInfo& own, int place)
 {
     if (!isPlayer(own))
@@ -119,7 +119,7 @@ void RankManager::takeServerList(const ZQCMD_CSC_RANKLISTSC& reply)
     }
 }
 
-// Among friends the client finds the player's place by itself.
+// The client finds the player's place among friends by itself.
 void RankManager::takeFriendList(const ZQCMD_CSC_RANKLISTSC& reply)
 {
     if (reply.kind == RankKind::combat) {
@@ -141,7 +141,8 @@ void RankManager::updateRanking(Ranking& ranking, const ZQCMD_CSC_RANKLISTSC& re
     ranking.place = updateLocalServerRank(ranking.entries, ownPlace);
 }
 
-// If nothing was sent, only the player has moved. The list is cut before it's sorted, so a full one stays as it came.
+// If nothing was sent, only the player has moved. The list is cut to its limit before it's sorted, so a player who was
+// appended to a full list is dropped.
 void RankManager::updateRankList(List& list, Entries sent, const RankInfo& own, int ownPlace, Order order) const
 {
     bool listed = ownPlace >= 0 && ownPlace <= m.listExpectNum;

@@ -14,7 +14,7 @@ enum RANK_TYPE : int { kServerCombatRank, kFriendCombatRank, kServerPveRank, kFr
 // Keeps the tower's ranking of the whole server.
 class TowerRankListener : public engine::Delegate {
 public:
-    virtual void setRankLimit(int limit) = 0; // comes with the friends' ranking too
+    virtual void setRankLimit(int limit) = 0; // also called for the friends' ranking
     virtual void parseZQCMD_CSC_RANKLIST(
         std::span<const CProto::RankInfo> entries, const CProto::RankInfo& own, int ownPlace) = 0;
 };
@@ -36,14 +36,14 @@ public:
     int getListExpectNum() const { return m.listExpectNum; } // no list is longer
     CProto::RankInfo getRankInfoByGuid(RANK_TYPE type, uint64_t guid) const; // all zero: none; unused
 
-    // The player's own
+    // The player's own places and values
     int getServerRankbyType(RANK_TYPE type) const; // -1: none yet; 0: not among the friends
     int getServerValuebyType(RANK_TYPE type) const;
     int getVmkFriendRank() const { return m.friendTower.place; }
 
     // Overtaking friends in the campaign
     int getPveFriendRankIncr(bool findOvertaken); // places gained since the last reset
-    uint64_t getOverFriendGuid() const { return m.overFriendGuid; } // the last one that was found; 0: none
+    uint64_t getOverFriendGuid() const { return m.overFriendGuid; } // the overtaken friend who was found last; 0: none
     std::string getOverFriendName() const;
     void resetPveFriendRankParam();
     void dropFriend(uint64_t guid);

@@ -127,7 +127,7 @@ void ResultManager::parseResultData(const ZQCMD_SC_BATTLE_RESULTSC& result)
     if (type == eBattleType::robbery || type == eBattleType::robberySweep)
         tellRobbery(result.drops);
     if (type == eBattleType::sweep)
-        awaitNews(ZQCMD_CSC_USERINFO_SYN); // which says whether the next sweep costs gold
+        awaitNews(ZQCMD_CSC_USERINFO_SYN); // the awaited message says whether the next sweep costs gold
     endPlayback();
     if (result.result < 0 && (type == eBattleType::leagueBoss || type == eBattleType::otherLeagueBoss))
         tellTrial(result.drops);
@@ -202,7 +202,7 @@ void ResultManager::setJianbaoBatchResultData(const ZQCMD_CSC_ITEM_LISTSC& appra
     keepBatch({ appraised.items.begin(), appraised.items.end() });
 }
 
-// The first two lines of money swap places with those at the front.
+// Moves the first two lines of money to the front. The lines there take their places.
 void ResultManager::keepBatch(std::vector<stItemInfo> lines)
 {
     size_t front = 0;

@@ -44,11 +44,11 @@ public: // nothing in the game uses setReputation, getResultGeneralArrayLen or g
     void setHasReceived(bool received) { m_received = received; }
     void setRcvDateResult(bool received) { m_dateReceived = received; }
 
-    // Its gains
+    // What the player has gained
     int getRewardExp() const { return int(m_outcome.reward_exp); }
     int getRewardMoney() const { return int(m_outcome.reward_money); }
     int getRewardGenExpAdd() const { return m_outcome.general_exp_add; }
-    int getAdmire() const { return m_admire; } // of a date
+    int getAdmire() const { return m_admire; } // the affection gained by a date
     int getReputation() const { return m_reputation; }
     void setReputation(int reputation) { m_reputation = reputation; }
     const CProto::LevelUpRelated& getUserExpRelated() const { return m_outcome.player_level; }
@@ -58,30 +58,31 @@ public: // nothing in the game uses setReputation, getResultGeneralArrayLen or g
     const stage::awardinfo* getCurExAwardInfo() const; // the extra award of the stage, or null
     bool needShowVipAdd() const; // whether the screens point out what a membership has added
 
-    // The drops, or the lines of a batch. They share one number, set by whichever came last. Null beyond it.
+    // The drops of a battle, or what a batch of used items has brought. Both lists share one count, which is that of
+    // the latest message. Null beyond it.
     int getRewardItemsNum() const { return m_rewardItemCount; }
     int getRewardItemArrayLen() const { return m_rewardItemCount; }
     const CProto::DropItem* getRewardItemByIdx(int index) const;
     const CProto::stItemInfo* getBaobeiBatchItemByIdx(int index) const; // for silver and gold, the id is the amount
 
     // The drops of a won battle fall from the enemies in pieces, and the player picks them up.
-    int getDropLeftCnt() const { return int(m_dropQueue.size()); } // still to fall
-    std::vector<CProto::DropItem> getDropsByRatio(float ratio); // takes that share of them, from the front
+    int getDropLeftCnt() const { return int(m_dropQueue.size()); } // pieces that have yet to fall
+    std::vector<CProto::DropItem> getDropsByRatio(float ratio); // takes out that share of the pieces, from the front
     int getDropUnpicked() const { return m_unpickedDrops; }
     void onPickDrop() { --m_unpickedDrops; }
     void clearDrop();
 
     // The battle to come
     int getStageLogicType() const { return m_stageLogicType; } // a PveStageType
-    bool isCurStageFinished() const { return m_curStageFinished; } // already, when the fight began
-    bool getFightStageFinished() const { return m_fightStageFinished; } // already, when its detail opened
+    bool isCurStageFinished() const { return m_curStageFinished; } // the stage was finished before the fight began
+    bool getFightStageFinished() const { return m_fightStageFinished; } // the stage was finished when its detail opened
     int getSweepTimes() const { return m_sweepTimes; }
     void setStageLogicType(int type) { m_stageLogicType = type; }
     void setCurStageFinished(bool finished) { m_curStageFinished = finished; }
     void setFightStageFinished(bool finished) { m_fightStageFinished = finished; }
     void setSweepTimes(int times) { m_sweepTimes = times; }
 
-    // Its stories; 0 and below: none
+    // The stories of that battle; 0 and below: none
     int getStoryIDBeforeBattle() const { return m_storyBefore; }
     int getStoryIDAfterBattle() const { return m_storyAfter; }
     const _stStoryInBattle* getStoryInBattleByFight(int fight) const; // or null
@@ -92,14 +93,14 @@ public: // nothing in the game uses setReputation, getResultGeneralArrayLen or g
     void clearStoryInBattle() { m_storiesInBattle.clear(); }
 
     // The server
-    void parseResultData(const CProto::ZQCMD_SC_BATTLE_RESULTSC& result); // a playback that waits for it goes on
+    void parseResultData(const CProto::ZQCMD_SC_BATTLE_RESULTSC& result); // a playback waiting for the result goes on
     void setDateResultDate(const CProto::dateReward& reward);
     void setBatchUseResultData(const CProto::ZQCMD_CSC_ITEM_BAT_OPER_RETSC& used);
     void setJianbaoBatchResultData(const CProto::ZQCMD_CSC_ITEM_LISTSC& appraised);
 
     int saveLocalData() override { return 0; }
     int readLocalData() override { return 0; }
-    void ReleaseData() override; // only the battle's type and the lists
+    void ReleaseData() override; // clears only the battle's type and the lists
 
 private:
     ResultManager();

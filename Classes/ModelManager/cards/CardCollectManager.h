@@ -47,7 +47,7 @@ public:
     Place getCardCollectDetailData() const { return m_opened; }
 
     void initCardCollectNum(); // recounts the player's cards
-    int getCardCollectNum(int category, int slot) const; // as last counted
+    int getCardCollectNum(int category, int slot) const; // the result of the last initCardCollectNum
     int getSameSeriesGeneralCollectNum(int seriesId) const; // counted now; 0 for equipment
 
     // A series' page: the id of each card that is collected, ~id of each that isn't. Generals come best first. Each
@@ -58,7 +58,7 @@ public:
 
     // A series' next award. -1, false or empty when there's none.
     int getRewardProgressID(int seriesId) const;
-    int getCardNextNum(int seriesId) const; // the cards that it takes
+    int getCardNextNum(int seriesId) const; // how many cards the next award takes
     bool isSeriesAwardAvailable(int seriesId) const;
     std::string getRewardItemNameStr(int seriesId) const;
 

@@ -14,10 +14,10 @@ struct ZQCMD_CSC_GOD_GENERAL_REWARDSC;
 }
 
 enum DRAW_CARD_TYPE : int {
-    kDrawCommon = 0, // for a ticket
+    kDrawCommon = 0, // a draw for a ticket
     kDrawRare = 1,
     kDrawEpic = 2,
-    kDrawGodFree = 3, // at the event of the divine generals
+    kDrawGodFree = 3, // a free draw at the event of the divine generals
     kDrawGodGold = 4,
     kDrawTenCommon = 5,
 };
@@ -26,7 +26,7 @@ enum DRAW_CARD_TYPE : int {
 struct GodGeneralInfo {
     int eventTime = 0; // seconds until it ends
     Countdown nextFree;
-    int times = 0; // draws until a guaranteed one
+    int times = 0; // how many draws come before the guaranteed legend
     int score = 0;
     int rewardTaken = 0;
 };
@@ -35,12 +35,12 @@ struct GodGeneralInfo {
 class DrawCardManager : public ModelBaseManager {
 public:
     static constexpr int kTicketItem = 4445005;
-    static constexpr int kResults = 10; // of a draw of ten
+    static constexpr int kResults = 10; // the cards of a draw of ten
     static DrawCardManager* Instance();
 
     DRAW_CARD_TYPE getType() const { return m_type; }
     void setType(DRAW_CARD_TYPE type) { m_type = type; }
-    void drawOnce(); // of that type
+    void drawOnce(); // makes a single draw of the type that setType chose
     // Each of these sets its own type.
     void draw10card();
     void draw10GodCard();
@@ -62,7 +62,7 @@ public:
     int getEpicTime() const { return untilFree(kDrawEpic); }
     void setRareTime(uint64_t seconds) { m.nextRare = Countdown(int64_t(seconds)); }
     void setEpicTime(uint64_t seconds) { m.nextEpic = Countdown(int64_t(seconds)); }
-    bool hasFreeCard() const; // or a ticket
+    bool hasFreeCard() const; // a draw is free now, or the player has a ticket
 
     const GodGeneralInfo& getGodGenInfo() const { return m.god; }
     bool canGetGodGenReward() const { return m.god.rewardTaken == 0; }

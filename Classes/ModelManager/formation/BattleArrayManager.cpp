@@ -192,7 +192,7 @@ BattleArrayManager::Generals BattleArrayManager::getAssistGeneralIndex(bool edit
     return ids;
 }
 
-// The edited one
+// The edited formation
 
 const battleArrayGridData* BattleArrayManager::getNewBattleGeneral(int column) const
 {

@@ -43,19 +43,19 @@ public: // nothing in the game uses getAssistGeneralId or isYuanHuGridOpened
     int isAnyGeneralsYuanhu(int generalId) const; // the general whom this one assists
     int getBattleMapId() const { return m_battleMapId; }
 
-    // The edited one
+    // The edited formation
     const battleArray::battleArrayGridData* getNewBattleGeneral(int column) const;
     int getNewBattleGeneralId(int column) const;
     int getNewBattleMapId() const { return m_newBattleMapId; }
     void setNewBattleMapId(int id) { m_newBattleMapId = id; }
     void updateBattleGeneralManIndex(int role, int generalId, int column); // check isYuanHuGridOpened first
-    void removeBattleAssist(int column); // and the assist's equipment
+    void removeBattleAssist(int column); // also removes the assist's equipment
     void exChangeBattleGeneralData(int a, int b, bool assistOnly);
-    void sendChangeGeneral(int column, int generalId); // the choice in the generals list; uploads unless the map is new
-    void autoArrayGenerals(); // the player's best, row by row
-    bool isBattleArrayDataChanged() const; // the map, or who fights
+    void sendChangeGeneral(int column, int generalId); // puts in a chosen general; uploads this unless the map is new
+    void autoArrayGenerals(); // puts in the player's best generals, row by row
+    bool isBattleArrayDataChanged() const; // the map differs from the confirmed one, or the generals do
     void updateNewBattleArrayDataByBackData(); // drops all edits except the choice of the map
-    void dropEdits(); // drops that one, too
+    void dropEdits(); // drops all edits and the choice of the map
 
     // Either copy
     Generals getBattleGeneralIndex(bool edited) const;
@@ -94,12 +94,12 @@ public: // nothing in the game uses getAssistGeneralId or isYuanHuGridOpened
     // What has happened since the screens last looked. They clear these flags themselves. `m_staysAsItWas` means that a
     // change was refused, or that the server has only sent the same formation again.
     bool m_arrayReceived = false, m_changeAccepted = false, m_staysAsItWas = false;
-    std::array<bool, kEquipSlots> m_equipChanged {}; // at the place that's being changed, by the last formation
+    std::array<bool, kEquipSlots> m_equipChanged {}; // slots that the last formation has changed at the current place
     bool m_skillChanged = false;
     void resetEquipSkillChangeFlag();
 
     void parseBattleGeneralsData(
-        const CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAYSC& message); // a new one drops all edits
+        const CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAYSC& message); // a new formation drops all edits
     void setNewDataUptoserverBattleArray(CProto::stBattleArray& upload); // first empties the columns that the map lacks
     void parseChangeResult(const CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAY_CHANGE_RETSC& reply);
 
@@ -115,7 +115,7 @@ private:
     bool takeColumns(const CProto::stBattleArray& formation); // returns whether they have changed
     void listLockedMaps();
 
-    std::vector<Column> m_backupGrids, m_newGrids; // confirmed and edited
+    std::vector<Column> m_backupGrids, m_newGrids; // the confirmed formation, and the one being edited
     int m_battleMapId = -1, m_newBattleMapId = -1;
     std::vector<int> m_availableMaps, m_notAvailableMaps;
 

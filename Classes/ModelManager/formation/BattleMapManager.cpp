@@ -25,7 +25,7 @@ struct BattleMapManager::Table {
     }
 };
 
-// Their names are the texts from kTextAttack on.
+// The attributes that a map can raise. Their names are the texts from kTextAttack on.
 static constexpr std::array kMapBonuses { &battlemapinfo::attack, &battlemapinfo::defence, &battlemapinfo::health,
     &battlemapinfo::spirit, &battlemapinfo::speed };
 

@@ -27,7 +27,7 @@ public: // nothing in the game uses getArrayAttPlusStr
     int getMapTableLen() const;
     const battlemap::battlemapinfo* getBattleMapInfoById(int id) const;
     const battlemap::battlemapinfo* getBattleMapInfoByIndex(int index) const; // in the table's order
-    std::vector<int> getMapGridInfoById(int id) const; // its positions
+    std::vector<int> getMapGridInfoById(int id) const; // the positions that the map offers
     std::array<int, kFormationColumns> GetPosIdInBattleMap(int id) const; // as the table lists them; -1: none
     int getBattleMapType(int id) const { return int(getMapGridInfoById(id).size()); }
     int getBattleMapOpenLevel(int id) const;
@@ -38,7 +38,7 @@ public: // nothing in the game uses getArrayAttPlusStr
     // A map's scene files for either side, and where a position is: the node that marks it, or its point.
     std::string getMapccbName(int id) const;
     std::string getEnemyMapccbName(int id) const;
-    std::string getMapNodeName(int id, int n) const; // of its n-th position
+    std::string getMapNodeName(int id, int n) const; // the node of the map's n-th position
     std::string getMapNodeNameByPosIndex(int id, int position) const;
     engine::Point GetPosInBattleMap(int id, int position, float scaleX, float scaleY, engine::Point origin = {}) const;
 

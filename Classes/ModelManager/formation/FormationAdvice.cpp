@@ -25,7 +25,7 @@ constexpr struct {
     { 1, &GeneralManager::getZhandouliBestGeneralId },
 };
 
-// By element; the first is that of a mixed formation.
+// The joint attacks, by element. The first is for a formation in which no element leads.
 constexpr struct {
     const char* icon;
     int name;

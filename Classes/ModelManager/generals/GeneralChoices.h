@@ -6,7 +6,7 @@
 
 enum SORTTYPE { kByLevel, kByQuality };
 
-// Also the tabs of the generals list.
+// What a general's detail shows; also the tabs of the generals list.
 enum generalDetailType { kDetailOfGeneral, kDetailOfSoul };
 
 // From where a general's detail or the generals list was opened.

@@ -21,7 +21,7 @@ namespace {
 
 ToldAnew toldGenerals;
 
-// Returns how many there are.
+// Returns how many numbers were copied.
 int copyNumbers(const auto& from, google::protobuf::RepeatedField<int32_t>* to)
 {
     to->Clear();
@@ -44,7 +44,7 @@ void copyAttributes(const CProto::stGeneralData& from, general::generaldata& to)
     to.set_attr_basic_arraylen(copyNumbers(from.attributes, to.mutable_attr_basic()));
     to.set_attr_element_arraylen(copyNumbers(from.element_attributes, to.mutable_attr_element()));
     to.set_attr_spec_arraylen(copyNumbers(from.special_attributes, to.mutable_attr_spec()));
-    for (int i = 0; i < from.attributes.size(); ++i) { // screens show them side by side
+    for (int i = 0; i < from.attributes.size(); ++i) { // screens show both kinds of attributes side by side
         auto kungfu = i < from.kungfu_attributes.size() ? from.kungfu_attributes[i] : CProto::stAttr {};
         auto* entry = to.add_kungfu_base_attrs();
         entry->set_value(int(kungfu.value));
@@ -170,7 +170,7 @@ GeneralManager::TransmitCost GeneralManager::getTransmitCost(int practiceLevel) 
     return row ? TransmitCost { row->normal_cost(), row->super_cost() } : TransmitCost {};
 }
 
-// The player's own
+// The player's own generals and souls
 
 const general::datalist& GeneralManager::getDynamicList() const
 {
@@ -271,7 +271,7 @@ void GeneralManager::takeGenerals(const CProto::ZQCMD_SC_USERGENERAL_FULLDATASC&
     engine::log("generals_dymanic_size = %d", list.generals.size());
     auto& records = *m_records;
     int before = getGeneralCount();
-    std::set<int> grownSeries; // of the card album, which is asked once about each
+    std::set<int> grownSeries; // series of the card album, which is asked once about each
     for (auto& general : list.generals) {
         if (!getGeneralDataByID(general.container_index)) {
             records.lostById.remove(

@@ -52,20 +52,20 @@ public:
     const general::traininginfo* getTrainingInfo(int position) const;
     const general::practiceinfo* getPractiseInfo(int id) const;
     const general::practicerebuildinfo* getPractiseRebuildInfo(int id) const;
-    int getAssistAdditionLevel() const; // from which an assist lends a share of its attributes
+    int getAssistAdditionLevel() const; // the level from which an assist lends a share of its attributes
     int getAssistAdditionRate(int practiceLevel) const; // that share, in percent
     struct TransmitCost {
         int normal = 1, special = 1; // items
     };
     TransmitCost getTransmitCost(int practiceLevel) const;
 
-    // The player's own
+    // The player's own generals and souls
     const general::datalist& getDynamicList() const;
-    const lostgeneral::lostgenerallist& getLostList() const; // once owned: the card album still counts them
+    const lostgeneral::lostgenerallist& getLostList() const; // generals once owned, which the card album still counts
     int getGeneralCount() const;
     const general::generaldata* getGeneralDataByID(int id) const;
     bool isGeneralLost(int id) const;
-    int getSoulCount() const; // of how many generals there are souls
+    int getSoulCount() const; // how many generals the player has souls of
     const general::souldata* getSoulDataByIndex(int generalId) const;
     const general::souldata* getSoulDataByArrayIndex(int position) const;
     bool canSummon(int generalId) const; // enough souls of a general whom the player lacks
@@ -73,16 +73,16 @@ public:
     // Fates. A general's row names its fixed ones by their positions in the table.
     const general::fixfateinfo* getFateInfoByID(int position) const;
     const general::additionfateinfo* getAdditionFateByTypeAndQuality(int type, int quality) const;
-    bool isFixFateOpen(int generalId, int n) const; // the n-th of its row
+    bool isFixFateOpen(int generalId, int n) const; // the n-th fate in the general's row
     std::string getFateDescStr(int position) const; // rich text
     int getBestFateEquipGridIdIsNotOn(int generalId, int equipType) const;
     bool isEquipAlreadyBestFateEquip(int generalId, int gridId, int equipType) const;
 
     // Practice
     bool canGeneralPractise(int generalId) const; // there's a next step, and the items and souls for it
-    bool isBattlePractise(int generalId) const; // it matters enough to the formation for a badge
+    bool isBattlePractise(int generalId) const; // the general matters enough to the formation for a badge
     bool canBattleGeneralPractise(int generalId) const;
-    int getGeneralPracticeForBottom(int generalId) const; // how splendid its pedestal is, 0 to 2
+    int getGeneralPracticeForBottom(int generalId) const; // which of three pedestals the general has earned, 0 to 2
 
     // Pictures, as paths
     std::string getFaceFullPath(int id) const; // -1: the heroine's; -2 and unknown ids: the hero's
@@ -115,13 +115,13 @@ public:
     void sortDynamicSoulsByLevelOnlyAtQuality(int quality);
     int getSortedSoulIndexBySortIndex(int position) const; // for getSoulDataByArrayIndex
 
-    // One count for all of them: that of the last sort.
+    // All three return the same count: that of the last sort.
     int getSortDynamicGeneralCount() const { return m_sortCount; }
     int getFilterGeneralCount() const { return m_sortCount; }
     int getSortDynamicSoulsCount() const { return m_sortCount; }
 
     std::vector<int> getLvLowerGenIndex(int level) const; // ids of the player's generals up to that level
-    static int isIDinList(std::span<const int> list, int id); // its position
+    static int isIDinList(std::span<const int> list, int id); // the position of the id; -1: none
 
     // The player's best general for a row of the formation
     int getDefenceBestGeneralId(std::span<const int> excluded) const;
@@ -152,8 +152,8 @@ public:
     void SetGainGeneralID(int id) { m_gainGeneralId = id; }
     int GainGeneralID() const { return m_gainGeneralId; }
 
-    void parseGeneralList(const CProto::ZQCMD_SC_USERGENERAL_FULLDATASC& list); // those that it leaves out stay
-    void dropGone(); // drops what was missing when the server sent everything again
+    void parseGeneralList(const CProto::ZQCMD_SC_USERGENERAL_FULLDATASC& list); // generals missing from the list stay
+    void dropGone(); // after a reconnect, drops what the server hasn't sent again
     void parseSummonResult(const CProto::ZQCMD_CSC_SUMMON_GENERALSC& reply);
 
     int saveLocalData() override { return 0; }

@@ -28,7 +28,7 @@ enum CCBCOMMON_FROM { kCultivatedFromList, kCultivatedFromDetail, kCultivatedFro
 // How the cultivation screens are notified while they're open.
 class TrainingListener : public engine::Delegate {
 public:
-    virtual void showRET() = 0; // see getTrainResult
+    virtual void showRET() = 0; // the result of a training has come: see getTrainResult
     virtual void showAttributes() = 0; // the server has refused to keep or drop the changes
 };
 
@@ -90,13 +90,14 @@ public:
     void transmit();
     void showTransmitRET(const CProto::ZQCMD_CSC_KUNGFU_TRANSMITSC& reply);
 
-    // An added fate: a card, and one of three slots, which offer the fates of quality 1 to 3 for that kind of card
+    // An added fate. The player chooses a card and one of three slots, which offer the fates of quality 1 to 3 for that
+    // kind of card.
     void setListType(CARDLIST type) { m_listType = type; }
     CARDLIST getListType() const { return m_listType; }
     void setCardID(int id);
     int getCardID() const { return m_cardId; }
     void setFateData(); // fills the slots
-    const general::additionfateinfo* getFadeInfo(int slot) const; // null: an empty one
+    const general::additionfateinfo* getFadeInfo(int slot) const; // null: the slot is empty
     void setFateIndex(int slot);
     int getFateIndex() const { return m_fateIndex; }
     void addition();
@@ -108,7 +109,7 @@ public:
     void setNeedShowLevelUp(bool need) { m_needShowLevelUp = need; }
     bool getNeedShowLevelUp() const { return m_needShowLevelUp; }
 
-    void sendGrowingPlan(); // joins it
+    void sendGrowingPlan(); // joins the growing plan
 
     int saveLocalData() override { return 0; }
     int readLocalData() override { return 0; }

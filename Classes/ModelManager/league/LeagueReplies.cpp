@@ -25,7 +25,7 @@ void leagueValuesCame(const ZQCMD_CSC_LEAGUE_ATTR_SYNCSC& message)
     XianMengDPManager::Instance()->parseXianmengAttSync(message);
     XMShopManager::Instance()->refresh();
     if (openView(kLeagueListView) && XianMengDPManager::Instance()->isAdmitted())
-        XianMengDPManager::Instance()->enterLeague(); // the player has been waiting for it there
+        XianMengDPManager::Instance()->enterLeague(); // the player has been waiting there to be admitted
 }
 
 // Shows the popup about the lost league, but waits until a fight or a game is over. Screens that poll the server get

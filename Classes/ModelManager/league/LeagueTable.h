@@ -21,12 +21,12 @@ public:
     int getBroadcostCost_gold() const { return m_costs.broadcastGold; }
 
     const league::buildingInfo* getBuildingInfoById(int id) const;
-    const league::buildingGrowingInfo* getBuildingUpgradeInfoById(int id, int level) const; // the step to that level
-    int getBuildingUpgradeMaxLvById(int id) const; // as many as it has steps; 1 for an id outside 0 to 99
+    const league::buildingGrowingInfo* getBuildingUpgradeInfoById(int id, int level) const; // the upgrade to that level
+    int getBuildingUpgradeMaxLvById(int id) const; // how many upgrades it has; 1 for an id outside 0 to 99
     const league::leagueLevelConfig* getLevelConf(int leagueLevel) const;
     const league::leaguePrayInfo* getPrayInfoById(int id) const;
     const league::leagueMonsterGrowInfo* getMosterStaticInfoById(int id, int level) const;
-    const league::leagueMonsterGrowInfo* getMonsterGrowInfo(int id) const; // of any level
+    const league::leagueMonsterGrowInfo* getMonsterGrowInfo(int id) const; // the first row, of whatever level
 
 protected:
     LeagueTable();

@@ -16,7 +16,7 @@ struct XMBOSS_AWARD {
 // Each of the trial's three screens.
 class TrialListener : public engine::Delegate {
 public:
-    virtual void trialInfoCame() = 0; // and this screen is still the right one
+    virtual void trialInfoCame() = 0; // new data has come, and this is still the right screen for it
 };
 
 // The league's trial. Its members fight four guards until the boss's anger is full, then the boss until its life or the
@@ -28,11 +28,11 @@ public:
 
     struct Trial {
         int time = 0; // seconds; below 0 until it starts, else until it ends
-        int level = 0; // of its building
-        std::string notice; // the leader's
+        int level = 0; // the level of the trial's building
+        std::string notice; // written by the league's leader
         CProto::TrialBossInfo boss { .anger_limit = 100, .life_limit = 100, .life = 100 };
         std::array<CProto::TrialGuardInfo, kGuards> guards { kNobody, kNobody, kNobody, kNobody };
-        uint32_t guardFightLimit = 0; // for each member
+        uint32_t guardFightLimit = 0; // how many fights against guards each member has
         CProto::TrialUserInfo player { .reward_taken = ~0u };
 
         bool isBossBeaten() const { return boss.life <= 0; }
@@ -51,7 +51,7 @@ public:
     static XMBossManager* Instance();
 
     const Trial& trial() const { return m.trial; }
-    void askForTrialInfo(bool wait); // the reply opens a screen if it's waited for, or if one of the trial's is open
+    void askForTrialInfo(bool wait); // the reply opens a screen if `wait` is set or one of the trial's is open
     void parseTrialInfo(const CProto::ZQCMD_CSC_LEAGUE_TRIAL_INFOSC& reply);
     bool updateTime(); // a second has passed; true: the trial's time stands at 0
 
@@ -59,7 +59,7 @@ public:
     void rewindFeed(); // the next reply brings all hits
     void askForTrialLiveInfo(bool wait);
     void parseTrialLiveInfo(const CProto::ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFOSC& reply);
-    void lowerBossLife(int life); // a hit has been shown; an older one can't raise it again
+    void lowerBossLife(int life); // called when a hit is shown; an older hit can't raise the life again
 
     void askForTrialBattle(int target);
     void askForTrialIspire(CProto::eIspireType type);

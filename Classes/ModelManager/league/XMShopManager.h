@@ -12,11 +12,11 @@ struct XMShopManager {
     static XMShopManager* Instance();
 
     const Stock& shown() const { return stocks[size_t(type)]; }
-    void refresh(); // the popup, if it's open
+    void refresh(); // updates the selection popup, if it's open
     void ReleaseData() { *this = {}; }
 
     std::array<Stock, 2> stocks; // by type
-    CProto::eLeagueStoreType type = {}; // of the open tab
-    CProto::eLeagueStoreType exchangedIn = {}; // of the last exchange, whose reply names only the entry
+    CProto::eLeagueStoreType type = {}; // the list of the open tab
+    CProto::eLeagueStoreType exchangedIn = {}; // the list of the last exchange, whose reply names only the entry
     int secondsToRenewal = 10;
 };

@@ -10,13 +10,13 @@ public:
     enum PeachState { kNoPeach, kMonkey, kRipening, kNoPlace, kGone };
     struct Chore {
         int count = 0, limit = 1;
-        uint32_t seconds = 10; // until it can be done again
+        uint32_t seconds = 10; // until the player can do it again
     };
 
     static XMTreeManager* Instance();
 
-    Chore water; // counts what has been done
-    Chore pick { .count = 1 }; // counts what is left
+    Chore water; // `count` is how often it has been done
+    Chore pick { .count = 1 }; // `count` is how often it can still be done
     std::array<CProto::PeachInfo, 3> peaches {};
 
     void askForTreeInfo();

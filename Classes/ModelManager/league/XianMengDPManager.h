@@ -41,9 +41,9 @@ public:
     int getFamilyListCurrentPage() const { return m_list.page; }
     const CProto::leagueBriefData* getFamilyDataByIndex(int index) const;
     bool isSearchList() const { return m_list.isSearch; }
-    void applyOption(uint64_t league, CProto::eLeagueApplyOptType option); // to apply, or to withdraw
+    void applyOption(uint64_t league, CProto::eLeagueApplyOptType option); // applies, or withdraws the application
     uint64_t getApplyOptionGuid() const { return m_application.league; } // nothing in the game uses it
-    bool isAdmitted() const; // by a league from these lists, to which the player has applied
+    bool isAdmitted() const; // a league from these lists, to which the player had applied, has admitted them
     void parseZQCMD_CSC_LEAGUE_LIST(const CProto::ZQCMD_CSC_LEAGUE_LISTSC& reply);
     void parseZQCMD_CSC_LEAGUE_APPLY(const CProto::ZQCMD_CSC_LEAGUE_APPLYSC& reply);
 
@@ -56,7 +56,7 @@ public:
     void parseZQCMD_CSC_LEAGUE_RANKLIST(const CProto::ZQCMD_CSC_LEAGUE_RANKLISTSC& reply);
 
     // The player's own league. Its name comes with the login, its guid only when the player goes there.
-    const CProto::ZQCMD_SC_LEAGUE_INFOSC& getLeagueInfo() const { return m_league; } // all buildings in the first list
+    const CProto::ZQCMD_SC_LEAGUE_INFOSC& getLeagueInfo() const { return m_league; } // `buildings` has all of them
     bool hasXianmeng() const { return m_league.guid != 0 && !m_league.name.empty(); }
     uint64_t getXianmengGuid() const { return m_league.guid; }
     std::string getXianmengName() const { return m_league.name; }
@@ -66,12 +66,12 @@ public:
     int getXianmengProsperity_pointTotal() const { return int(m_league.total_prosperity); }
     CProto::eIdentity getMyXianmengIdentity() const { return m_league.identity; }
     int getMyContribution() const { return m_contribution; }
-    std::string getXianmengProsperity_pointStr() const; // large numbers in short
+    std::string getXianmengProsperity_pointStr() const; // large numbers are abbreviated
     std::string getXianmengProsperity_pointTotalStr() const;
     std::string getMyContributionStr() const;
     void parseZQCMD_SC_LEAGUE_INFO(const CProto::ZQCMD_SC_LEAGUE_INFOSC& message); // opens the league's home
     void parseXianmengAttSync(const CProto::ZQCMD_CSC_LEAGUE_ATTR_SYNCSC& message);
-    void enterLeague(); // unless that's requested already
+    void enterLeague(); // does nothing if that's already requested
     void parseXianmengCreateResult(const CProto::ZQCMD_CSC_LEAGUE_CREATESC& reply);
     void forgetLeague(); // the player isn't in one any more
     void parseXianmengDismissResult(const CProto::ZQCMD_CSC_LEAGUE_DISMISSSC& reply) { leaveIfDone(reply); }
@@ -79,15 +79,15 @@ public:
     void parseModifyNoticeResult(const CProto::ZQCMD_CSC_LEAGUE_NOTICE_CHANGESC& reply);
     void parseBroadcastResult(const CProto::ZQCMD_CSC_LEAGUE_HANHUASC& reply);
 
-    // Its buildings, by CProto::eLeagueBuilding
+    // The league's buildings, by CProto::eLeagueBuilding
     int getMyBuildingCount() const { return m_league.buildings.size(); } // nothing in the game uses these two
     const CProto::leagueBuilding* getMyXianmengBuildingByIndex(int index) const;
     const CProto::leagueBuilding* getMyXianmengBuildingByBuildingID(int id) const;
     int getMyBuildingLevel(int id) const; // -1: the league has no such building
     void parseBuildingUpgrade(const CProto::ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPSC& reply);
 
-    // Its members, in the order of a list that is filled from the bottom: the leader last. Applicants are in the order
-    // in which they came. The server's lists are merged into these, so the screen clears both when it closes.
+    // The league's members, in the order of a list that is filled from the bottom: the leader last. Applicants are in
+    // the order in which they came. The server's lists are merged into these, so the screen clears both when it closes.
     int getCurMemberNum() const { return int(m_memberCount); } // the server's count; the list may hold fewer
     int getMaxMemberNum() const { return m_memberLimit; }
     std::span<const CProto::leagueMemberInfo> getMemberArray() const { return m_members; } // unused by the game
@@ -97,15 +97,15 @@ public:
     const CProto::leagueApplicantsInfo* getApplicantDataByIndex(int index) const;
     const CProto::leagueApplicantsInfo* getApplicantDataByGuid(uint64_t guid) const; // nothing in the game uses it
     void clearMemberData();
-    void forgetApplicants() { m_applicants.clear(); } // before they're requested again
+    void forgetApplicants() { m_applicants.clear(); } // called before the applicants are requested again
     void parseMemberListData(const CProto::ZQCMD_CSC_LEAGUE_MEMBER_LISTSC& reply);
     void parseApplicantListData(const CProto::ZQCMD_CSC_LEAGUE_APPLICANTS_LISTSC& reply);
     void parseMemberOptResult(const CProto::ZQCMD_CSC_LEAGUE_MEMBER_OPTSC& reply);
     void parseApplicantOptResult(const CProto::ZQCMD_CSC_LEAGUE_APPLICANTS_OPTSC& reply);
 
-    // Its guardian beasts
-    void requestMosterInfo(); // the reply shows them
-    void requestMosterZhuling(int growthIndex, int mode); // feeds one: mode 1 once, 2 ten times
+    // The league's guardian beasts
+    void requestMosterInfo(); // the reply opens the beasts' screen
+    void requestMosterZhuling(int growthIndex, int mode); // feeds a beast: mode 1 once, mode 2 ten times
     const CProto::leagueMonsterInfo* getMosterDynamicInfoById(int id) const;
     int getSelectMonsterId() const { return m_selectedMonster; }
     void setSelectMonsterId(int id) { m_selectedMonster = id; }
@@ -116,7 +116,7 @@ public:
     std::string getIntroducefilename() const { return m_introduction; }
     void setIntroducefilename(std::string file) { m_introduction = std::move(file); }
 
-    // Its badges
+    // The league's badges
     bool getXianmengRedhitFlag(int point) const { return CProto::bit(m_redPoints, point); }
     bool isApplicantTabRedHit() const { return getXianmengRedhitFlag(CProto::eRedApplicants); }
     bool isXMGodRedHit() const { return getXianmengRedhitFlag(CProto::eRedGod); }
@@ -150,7 +150,7 @@ private:
     struct {
         uint64_t league = 0;
         CProto::eLeagueApplyOptType option = {};
-    } m_application; // the last that was sent
+    } m_application; // the application that was sent last
     struct {
         CProto::List<CProto::leagueRankData> leagues;
         CProto::List<CProto::leagueRankData2> memberCounts;
@@ -159,7 +159,7 @@ private:
 
     CProto::ZQCMD_SC_LEAGUE_INFOSC m_league;
     int m_contribution = 0;
-    CProto::Array<uint8_t, 8> m_redPoints; // a bit each
+    CProto::Array<uint8_t, 8> m_redPoints; // a bit for each LEAGUE_ATTR_RED_POINT
     std::vector<CProto::leagueMemberInfo> m_members;
     std::vector<CProto::leagueApplicantsInfo> m_applicants;
     uint32_t m_memberCount = 0;

@@ -18,7 +18,7 @@ struct ZQCMD_CSC_CHATSC;
 class ChatListener : public engine::Delegate {
 public:
     virtual void updateTagNum() = 0; // the counts of unread messages have changed
-    virtual void onPrivateChat() = 0; // show that tab
+    virtual void onPrivateChat() = 0; // the screen should show the tab of the private chat
 };
 
 // The popup about the player whose name was tapped.
@@ -39,7 +39,7 @@ public: // nothing in the game uses getWorldChatNum, getPrivateChatName or getLa
     void parseChat(const CProto::ZQCMD_CSC_CHATSC& message);
     void parseChatList(const CProto::ZQCMD_CSC_CHAT_LISTSC& list);
     void addChat(const CProto::stChatMsg& message);
-    uint32_t getChatMaxSeq(int channel) const; // the number of its newest message
+    uint32_t getChatMaxSeq(int channel) const; // the number of the channel's newest message
 
     // The channel on the screen, and its lines
     int getCurChatType() const { return m_current; }
@@ -52,7 +52,7 @@ public: // nothing in the game uses getWorldChatNum, getPrivateChatName or getLa
     int getCurCachedChatCnt() const { return getCachedChatCnt(m_current); }
     bool parseCacheOriMsgByCnt(int channel, int count);
     bool parseCurCacheOriMsgByCnt(int count) { return parseCacheOriMsgByCnt(m_current, count); }
-    void parseCacheOriMsg(); // all of the channels from 1 on
+    void parseCacheOriMsg(); // turns all waiting messages of the channels from 1 on into lines
 
     // Unread messages. The chat screen sets the count of the tab that it shows to 0.
     uint32_t getWorldChatNum() const { return m_unread.world; }
@@ -79,8 +79,8 @@ public: // nothing in the game uses getWorldChatNum, getPrivateChatName or getLa
     // Ways into the chat screen
     void onPrivateChat();
     void onPrivateChat(uint64_t guid, std::string_view name);
-    void onLastPrivateChat(); // with the player who has written last
-    void onDirectChatView(); // the same while private messages are unread
+    void onLastPrivateChat(); // opens the private chat with the player who has written last
+    void onDirectChatView(); // does the same if private messages are unread, else only opens the chat screen
 
     // A link in a rich text was tapped. True: it was handled. A name opens the popup about that player. Until that
     // popup has closed, or the chat screen behind it has called setShowPop(false), links do nothing.

@@ -10,7 +10,7 @@ struct ChatMsg {
     std::string content; // markup, if the server has written it and it begins with "<S>"
     int chattype = 0; // the channel
     uint64_t senderGuid = 0;
-    uint64_t receiverGuid = 0; // of a private message
+    uint64_t receiverGuid = 0; // only for a private message
     int receiverVip = 0;
     int senderVip = 0;
 

@@ -34,7 +34,7 @@ public: // nothing in the game uses getFriendNewInfoByGuid or getFriendListData
     int getFriendHuiyuanFlagByGuid(uint64_t guid) const; // 1 an ordinary member, 2 a super member
     void DeleteFriendById(uint64_t guid);
 
-    // The same, but those whose online time is -1 come last, and those whose time is lower are left out.
+    // The same friends, but those whose online time is -1 come last, and those whose time is below -1 are left out.
     const Player* getFriendInfoBySortIndex(int index) const;
     void sortByOnline();
 
@@ -42,7 +42,7 @@ public: // nothing in the game uses getFriendNewInfoByGuid or getFriendListData
     int GetFriendNewCount() const { return int(m_requests.size()); }
     const Player* getFriendNewInfoByIndex(int index) const;
     const Player* getFriendNewInfoByGuid(uint64_t guid) const;
-    bool hasNewFriend() const { return m_hasNewRequest; } // one that the previous list lacked
+    bool hasNewFriend() const { return m_hasNewRequest; } // a request that the previous list lacked
     void DeleteFriendNewInfoByGuid(uint64_t guid);
 
     int GetFriendEventCount() const { return int(m_events.size()); }
@@ -71,7 +71,7 @@ public: // nothing in the game uses getFriendNewInfoByGuid or getFriendListData
     void setSceneOffsetY(float offset) { m_offsetY = offset; }
 
     void parseFriendList(const CProto::ZQCMD_CSC_FRIENDINFO_LISTSC& list);
-    void dropGone(); // drops what was missing when the server sent everything again
+    void dropGone(); // after a reconnect, drops what the server hasn't sent again
     void parseFriendNotice(const CProto::ZQCMD_CSC_FRIENDNOTICESC& notice);
     void parseFriendEventList(const CProto::ZQCMD_CSC_FRIENDEVENT_LISTSC& list);
     void parseFriendNewList(const CProto::ZQCMD_CSC_FRIEND_NEWSC& list);
@@ -81,7 +81,7 @@ public: // nothing in the game uses getFriendNewInfoByGuid or getFriendListData
 
     int saveLocalData() override { return 0; }
     int readLocalData() override { return 0; }
-    void ReleaseData() override; // the lists and the records; online times, memberships and single values stay
+    void ReleaseData() override; // clears the lists and the records; online times, memberships and single values stay
 
 private:
     FriendManager() = default;
@@ -96,7 +96,7 @@ private:
     bool m_hasNewRequest = false, m_hasNewPresent = false;
     int m_claimsLeft = 0;
     FriendOperationResult m_result;
-    std::map<uint64_t, int64_t> m_lastFights; // when, by the friend's guid
+    std::map<uint64_t, int64_t> m_lastFights; // the time of the last fight, by the friend's guid
     uint64_t m_lastOpponent = 0;
     std::array<int, 5> m_listData {};
     float m_offsetY = 100; // above 0: not scrolled yet

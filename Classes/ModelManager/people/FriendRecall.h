@@ -17,8 +17,8 @@ struct RefluenceFriendInfo {
     std::string openId;
     std::string name;
     int faceId = 0; // as in CProto::stFriendDataProto
-    bool done = false; // can't be invited any more
-    bool pending = false; // has been invited
+    bool done = false; // the friend can't be invited any more
+    bool pending = false; // the friend has been invited
     int count = 0, countLimit = 0; // the friend's progress; a negative limit: none to show
 };
 
@@ -28,7 +28,7 @@ struct RefluenceBonusInfo {
     bool gained = false;
     uint32_t key = 0; // its low byte names the bonus in requests
     uint32_t value = 0; // an id, or how much silver or gold
-    bool chosen = false; // on the recall screen
+    bool chosen = false; // the player has chosen it on the recall screen
 };
 
 // The part of the FriendManager that calls back friends who have stopped playing, while the server allows it.

@@ -15,12 +15,12 @@ struct MailAttachment {
 struct MailBaseInfo {
     uint64_t id = 0;
     int type = -1; // CProto::eMailType
-    int subType = 0; // of a battle's record: the feature that the battle belongs to
+    int subType = 0; // for the record of a battle: the feature that the battle belongs to
     std::string title;
     std::string content;
     uint32_t sendTime = 0;
     int read = 0;
-    bool isNew = false; // its row shows a mark once, and clears this
+    bool isNew = false; // the mail's row shows a mark once, and then clears this
     int attachState = 0; // above 0: something waits to be taken
     bool hasDetail = false; // the server has sent the attachments
 
@@ -30,7 +30,7 @@ struct MailBaseInfo {
 };
 
 struct MailWithAttachments : MailBaseInfo {
-    int hasAttach = 0; // above 0: it came with some, taken or not
+    int hasAttach = 0; // above 0: the mail came with attachments, taken or not
     std::vector<MailAttachment> attachments;
 
     void setDetailInfo(const CProto::stMailDetailProto& detail) override;

@@ -153,7 +153,7 @@ void MailManager::parseMailAttach(const ZQCMD_CSC_MAIL_GET_ATTACHSC& reply)
 
 void MailManager::checkUnreadSortDelete()
 {
-    auto deleteRead = [type = m_type] { DataPacketFactory::SendMailDelete(true, 0, type); }; // may have changed by then
+    auto deleteRead = [type = m_type] { DataPacketFactory::SendMailDelete(true, 0, type); }; // m_type may change first
     if (getCurMailTypeCnt() == 0)
         return deleteRead();
     bool somethingWaits = m_type != eMailBattleRec

@@ -29,7 +29,7 @@ public: // nothing in the game uses getNeedFullList, getSysMailByID, getFriendMa
     {
         return static_cast<BattelRecMailInfo*>(find(kBattleMails, id));
     }
-    std::string getSenderNameByGuid(uint64_t guid) const; // from their first mail; empty: unknown
+    std::string getSenderNameByGuid(uint64_t guid) const; // taken from the player's first mail; empty: unknown
 
     // The list on the mail screen
     int getMailType() const { return m_type; }
@@ -37,7 +37,7 @@ public: // nothing in the game uses getNeedFullList, getSysMailByID, getFriendMa
     int getCurMailTypeCnt() const { return getMailCount(m_type); }
     MailBaseInfo* getCurMailTypeBaseInfoByIdx(int index) const;
     MailBaseInfo* getCurMailTypeBaseInfoByMailID(uint64_t id) const { return findIn(m_type, id); }
-    void checkUnreadSortDelete(); // has the server delete its read mails, once the player has agreed
+    void checkUnreadSortDelete(); // has the server delete that list's read mails, once the player has agreed
 
     // The mail in the detail popup, and the player to whom a new mail goes; 0: none.
     uint64_t getDetailMailID() const { return m_detailId; } // nothing in the game uses it
@@ -56,12 +56,12 @@ public: // nothing in the game uses getNeedFullList, getSysMailByID, getFriendMa
     void readMail(MailBaseInfo* mail); // lowers the count on every call
     void clearNewMail(int type);
 
-    // The previews that rows have laid out, kept until the mail screen closes. A mail keeps its first one.
+    // The previews that rows have laid out, kept until the mail screen closes. A mail keeps its first preview.
     void cacheRich(uint64_t id, ZQText* text);
     ZQText* getCacheRich(uint64_t id) const;
     void clearCacheRich();
 
-    bool getNeedFullList() const { return m_needsFullList; } // none has come since the login
+    bool getNeedFullList() const { return m_needsFullList; } // no list of mails has come since the login
     void parseMailList(const CProto::ZQCMD_CSC_MAIL_LISTSC& list);
     void parseMailDetail(const CProto::ZQCMD_CSC_MAIL_DETAILSC& reply);
     void parseMailSendRes(const CProto::ZQCMD_CSC_MAIL_SENDSC& reply);

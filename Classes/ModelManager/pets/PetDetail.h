@@ -27,13 +27,13 @@ struct TPetDetailShowData {
     std::string name, description, model, icon;
     int petClass = 0, element = 0;
     int level = 0, stage = 0, growth = 0;
-    int exp = 0; // the pet's; without a pet, what one of its souls is worth as food
+    int exp = 0; // the pet's experience; for a stack of souls, what one soul is worth as food
     PetAttributes attributes {};
     int battlePower = 0;
-    CProto::stSkillData defaultSkill; // the table has only its id
+    CProto::stSkillData defaultSkill; // for a pet of the table, only the id is known
     std::vector<CProto::stSkillData> skills; // at most eight, no empty slots
 
-    int callLevel = 0; // of the player
+    int callLevel = 0; // the player level from which the pet can be called
     int soulsToCall = 0, ownedSouls = 0;
 };
 
@@ -45,7 +45,7 @@ public: // nothing in the game uses showMyPetDetailView
     const TPetDetailShowData& getPetDetailViewData() const { return m_data; }
     void updateDetailDataByID(int petId, PETDETAILVIEWTYPE viewType, petDetailType type);
 
-    // These reopen the popup. The first two show the pet that setPetDetailParam has chosen.
+    // These reopen the popup about a pet. The first two show the pet that setPetDetailParam has chosen.
     void showMyPetDetailView() { showDetail(kMyPet); }
     void showPetOriginDetailView() { showDetail(kPetOfTable); }
     // Uses only the id, level, stage, growth, attributes and skills.

@@ -6,8 +6,8 @@
 // Souls as food. A source is what's left of one of the player's stacks; a slot holds one soul of a source, or none.
 struct _stPetUpSrc {
     int count = 0;
-    int index = 0; // of the source
-    int petId = 0; // whose souls
+    int index = 0; // the source's index
+    int petId = 0; // the pet whose souls these are
 
     int key() const { return petId; }
 };
@@ -40,7 +40,7 @@ public: // nothing in the game uses getPetSoulSelectSize
 
     void selectBySuipianIdx(int source, Redraw redraw); // fills as many free slots as it can
     void unSelectBySuipanIdx(int slot, bool redraw);
-    void onAutoSelectUpSrc(); // from the first source on
+    void onAutoSelectUpSrc(); // fills the free slots, from the first source on
     void clearSelectSuipian() { m_picker.emptySlots(); } // the sources don't get their souls back
 
     int getPetSoulSelectCnt() const { return m_picker.filled(); } // filled slots

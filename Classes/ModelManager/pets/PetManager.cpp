@@ -294,7 +294,7 @@ const _stRebornItem* PetManager::getRebornRetItemByIdx(int position) const
     return atIndex(m_returnItems, position);
 }
 
-// Replies. What they change in the pets comes with a list.
+// Replies. The server sends the changed pets separately, in a list.
 
 void PetManager::parse_ZQCMD_CSC_PET_CALL(const ZQCMD_CSC_PET_CALLSC& reply)
 {

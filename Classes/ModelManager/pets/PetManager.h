@@ -60,7 +60,7 @@ public:
     // All return false or nothing for a pet that the player doesn't have.
     std::optional<PetProgress> getPetProgress(int petId) const;
     bool isPetMaxLv(int petId) const;
-    bool isPetUserMaxLv(int petId) const; // true: the player's level allows the pet's next
+    bool isPetUserMaxLv(int petId) const; // true: the player's level allows the pet's next level
     bool canPetEvolution(int petId) const;
 
     // The player's actions on a pet. Each opens a screen or sends a request, or a tip says why not. The screens request
@@ -69,7 +69,7 @@ public:
     void onPetUpgrade(int petId);
     void onEvolution(int petId);
     void onPetReborn(int petId);
-    static bool checkSilverShowTip(int price); // false: a dialog offers the way to more
+    static bool checkSilverShowTip(int price); // false: there's too little, and a dialog offers a way to get more
 
     // The icons on the screens of evolution and rebirth.
     void parseEvolutionCost(const pet::petJinJieInfo& step, int petId);
@@ -87,7 +87,7 @@ public:
     bool selectCell(int row) const; // false: no callback is set
 
     void parse_ZQCMD_SC_PET_LIST(const CProto::ZQCMD_SC_PET_LISTSC& list);
-    void dropGone(); // drops what was missing when the server sent everything again
+    void dropGone(); // after a reconnect, drops what the server hasn't sent again
     void parse_ZQCMD_CSC_PET_CALL(const CProto::ZQCMD_CSC_PET_CALLSC& reply);
     void parse_ZQCMD_CSC_PET_INFO(const CProto::ZQCMD_CSC_PET_INFOSC& reply);
     void parse_ZQCMD_CSC_PET_JINJIE(const CProto::ZQCMD_CSC_PET_JINJIESC& reply);

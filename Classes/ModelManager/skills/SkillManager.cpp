@@ -79,7 +79,7 @@ void SkillManager::ReleaseData()
     m_skills->Clear();
     m_filtered->Clear();
     m_sorted.clear();
-    clearSkillMaterialData(); // in the next player's bag, its numbers would mean other things
+    clearSkillMaterialData(); // the chosen indexes would mean other things in the next player's bag
 }
 
 // The player's skills

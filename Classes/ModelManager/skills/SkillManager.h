@@ -22,8 +22,8 @@ struct TSkillDetailData {
     SkillDetailMode mode = kMySkill;
     BAGCELL_TYPE cell = BAGCELL_TYPE(0);
     int skillIndex = 0, ownerId = 0; // for the player's own; a general's or a pet's skill is given by its id
-    int skillId = 0, level = 0; // for all others
-    std::vector<int> values; // for its description, at most four
+    int skillId = 0, level = 0; // for skills that aren't the player's own
+    std::vector<int> values; // the numbers in the skill's description, at most four
 };
 
 // The skills that the player has for generals to wear, each known by its index, 0 to 255. Nothing is saved: the server
@@ -59,7 +59,7 @@ public: // nothing in the game uses filterSkillDataOfBornSkillID or getFilterSki
     std::vector<int> getAttPlusResultValue(SkillHolder holder, int skillIndex) const;
     std::string getSkillShortDesAttPlus(const std::string& format, SkillHolder holder, int skillIndex) const;
 
-    // These reopen the popup.
+    // These reopen the popup about a skill.
     void showMySkillDataView(int skillIndex, BAGCELL_TYPE cell = kNoCell, int ownerId = -1);
     void showMyPetSkillDataView(int skillId, BAGCELL_TYPE cell, int pet) { showMySkillDataView(skillId, cell, pet); }
     void showSkillOriginDataView(int skillId, BAGCELL_TYPE cell = kNoCell);
@@ -68,8 +68,8 @@ public: // nothing in the game uses filterSkillDataOfBornSkillID or getFilterSki
     const TSkillDetailData& getSkillDetailViewData() const { return m_detail; }
 
     void parseSkillData(const CProto::ZQCMD_CSC_SKILL_DATASC& list);
-    void dropGone(); // drops what was missing when the server sent everything again
-    void addSkillDynamicData(const CProto::stSkill& skill); // or changes or removes one
+    void dropGone(); // after a reconnect, drops what the server hasn't sent again
+    void addSkillDynamicData(const CProto::stSkill& skill); // also changes or removes a skill
 
     int saveLocalData() override { return 0; }
     int readLocalData() override;

@@ -29,7 +29,7 @@ public: // nothing in the game uses parseSkillStaticData
     int skillUpgradeTopLevel(int grade) const;
     int getLvupByUsrLv(int growId, int playerLevel) const; // the highest level that's open at that player level
     bool isMaterial(int itemId, eSkillUpItemType whose) const;
-    int getItemExpById(int itemId) const; // here the last row that fits counts
+    int getItemExpById(int itemId) const; // unlike the others, uses the last row that fits
 
     std::string getIconFullPath(int skillId) const;
     static std::string getSkillKuangFullPath() { return "kk_jineng.png"; } // the frame around the icon

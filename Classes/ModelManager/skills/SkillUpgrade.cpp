@@ -69,7 +69,7 @@ const skill::skilldata* SkillUpgrade::getCurSkillUpData() const
     return general && m_which.kind == kBornSkill ? &general->default_skill() : nullptr;
 }
 
-// The offer
+// The offered materials
 
 void SkillUpgrade::getMaterialList()
 {
@@ -89,7 +89,7 @@ void SkillUpgrade::getMaterialList()
 
 void SkillUpgrade::offerItems()
 {
-    constexpr uint32_t kPiecesOfAStack = 100; // more would get the numbers of the next grid
+    constexpr uint32_t kPiecesOfAStack = 100; // further pieces would get the numbers of the next grid
     auto* table = SkillManager::Instance();
     auto whose = m_which.kind == kSkillOfPet ? kForPetSkills : kForGeneralSkills;
     auto stacks = InventoryManager::Instance()->getItems();
@@ -131,7 +131,7 @@ void SkillUpgrade::getSkillMaterialList_Except()
         takeOut(material.kind == kItemAsMaterial ? m_items : m_skills, material);
 }
 
-// The choice
+// The chosen materials
 
 bool SkillUpgrade::addSkillMaterialData(const SkillMaterialData& material)
 {

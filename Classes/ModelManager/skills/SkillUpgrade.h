@@ -55,9 +55,9 @@ public:
     static constexpr int kMostMaterials = 5; // in one request
     using Materials = std::vector<SkillMaterialData>;
 
-    void setSkillUpgradeData(const SkillUpgradeData& which); // and clears the choice
+    void setSkillUpgradeData(const SkillUpgradeData& which); // also clears the chosen materials
     const SkillUpgradeData& getSkillUpgradeData() const { return m_which; }
-    const skill::skilldata* getCurSkillUpData() const; // of the bag or a born one; else null
+    const skill::skilldata* getCurSkillUpData() const; // a skill of the bag or a born one; null for other kinds
 
     // The offer, each list with its best first. A stack is offered piece by piece; pets take no skills.
     void getMaterialList(); // rebuilds it, and drops choices that are no longer on offer
@@ -69,17 +69,17 @@ public:
     // The choice, in the order of picking. The screen has to respect kMostMaterials.
     const Materials& getMaterialList_select() const { return m_chosen; }
     bool addSkillMaterialData(const SkillMaterialData& material); // false: it's picked already
-    bool eraseSkillMaterialData(SkillMaterialData material); // false: it isn't
+    bool eraseSkillMaterialData(SkillMaterialData material); // false: it isn't picked
     void clearSkillMaterialData() { m_chosen.clear(); }
-    void setSkillUpgradeDataAuto(); // the cheapest, items first, until more would be wasted
+    void setSkillUpgradeDataAuto(); // picks the cheapest, items first, until more would be wasted
     int getSelectMatExp() const;
-    bool checkSelectMatGrade() const; // a precious skill is among them: ask first
+    bool checkSelectMatGrade() const; // a precious skill is among them: the screen asks first
 
-    // May it be upgraded? If not, a tip tells why.
+    // Whether the skill may be upgraded. If not, a tip says why.
     static bool checkSkillUpgrade(const skill::skilldata* skill, const skill::skillinfo* info);
-    bool checkCurSkillUpgrade() const; // a pet's always may
+    bool checkCurSkillUpgrade() const; // always true for a pet's skill
 
-    // Would that much experience take it beyond the level that is open to the player?
+    // Whether that much experience would take the skill beyond the highest level that the player's level allows.
     static bool checkUpgradeOver(int exp, const skill::skilldata* skill, const skill::skillinfo* info);
     static bool checkUpgradeOver_pet(int exp, const pet::petSkillInfo* info, const CProto::stSkillData* skill);
     bool checkCurSklUpOver(eSkillUpItemType whose) const; // with the current choice

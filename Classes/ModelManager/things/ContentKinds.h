@@ -10,15 +10,15 @@
 enum _eIconTypeIndex : int {
     kIconNothing = 0,
     kIconGeneral = 1,
-    kIconSoul = 2, // of a general
+    kIconSoul = 2, // the soul of a general
     kIconItem = 3,
     kIconEquipment = 4,
     kIconSkill = 5,
     kIconOtherItem = 6,
-    kIconGift = 7, // for a general
+    kIconGift = 7, // a gift for a general
     kIconSilver = 8,
     kIconGold = 9,
-    kIconSkillFragment = 13, // its id is that of the skill * 8 + the piece
+    kIconSkillFragment = 13, // the id is the skill's id * 8 + the number of the piece
     kIconFragment = 14, // of equipment
     kIconNpc = 16,
     kIconPlayer = 17,
@@ -67,8 +67,8 @@ struct Thing {
     Mark mark() const;
     const char* nameFont() const; // for a bitmap label
     bool isAmount() const; // silver, gold, experience and the like, whose number says more than their name
-    int64_t owned() const; // and can be spent: worn equipment and skills in the formation don't count
-    void open() const; // its detail, if it has one
+    int64_t owned() const; // how many can be spent: worn equipment and skills in the formation don't count
+    void open() const; // opens the thing's detail, if it has one
 
     bool operator==(const Thing&) const = default;
 };

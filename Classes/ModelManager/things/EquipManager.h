@@ -45,15 +45,15 @@ public: // nothing in the game uses getEquipDataCount, getVersion or parseEquip
     std::vector<const equip::equipinfo*> getEquips() const; // in the table's order
     int getEquipDataCount() const;
     uint32_t getVersion() const;
-    int getMaxSolidLevel(int type, int quality) const; // 0: no steps
+    int getMaxSolidLevel(int type, int quality) const; // 0: there are no steps
     int getMaxGradeLevel(int type, int quality) const;
 
     // The resulting values of one piece. A step that the table lacks counts as nothing.
     int getAttrValue(const equip::equipinfo& kind, int solidLevel, int grade) const;
-    int getSolidLevelCap(const equip::equipinfo& kind) const; // at the player's level
+    int getSolidLevelCap(const equip::equipinfo& kind) const; // the highest level that the player's level allows
     int64_t getSolidCost(const equip::equipinfo& kind, int fromLevel, int toLevel) const; // silver
     int getRefinePercent(const equip::equipinfo& kind, int grade, uint32_t spirit) const; // 100 at the last grade
-    int getSoldMaterialCount(const equip::equipinfo& kind, int grade, uint32_t spirit) const; // that a sale returns
+    int getSoldMaterialCount(const equip::equipinfo& kind, int grade, uint32_t spirit) const; // what a sale returns
 
     std::string getSmallIconFullPath(int id) const; // empty: unknown
     static std::string getEquipKuangFullPath(int slot); // the frame that an empty slot shows

@@ -65,15 +65,15 @@ public:
     static InventoryManager* Instance();
 
     void parseInventory(const CProto::ZQCMD_SC_USERBAG_SYNSC& message);
-    void dropGone(); // drops what was missing when the server sent everything again
+    void dropGone(); // after a reconnect, drops what the server hasn't sent again
     void parseDiscardEquip(const CProto::ZQCMD_SC_EQUIPS_DISCARD_SYNSC& message);
 
     // Items
     Entries getItems() const;
-    int getItemCount() const; // of grids; nothing in the game uses these two
+    int getItemCount() const; // how many grids hold items; nothing in the game uses these two
     const Entry* getItemDynamicDataByIndex(int index) const;
     const Entry* getItemDynamicDataByGridId(int gridId) const;
-    Entries getItemDynamicDataByEquipType(int type) const; // what refines equipment of that type
+    Entries getItemDynamicDataByEquipType(int type) const; // the materials that refine equipment of that type
     int getItemTotalOverlap(int itemId) const; // pieces in all its stacks
     const item::iteminfo* getItemStaticInfoByGridId(int gridId) const;
     static const item::iteminfo* getItemStaticDataById(int itemId);
@@ -82,7 +82,7 @@ public:
     Entries getEquips() const;
     int getEquipCount() const;
     const Entry* getEquipDynamicDataByGridId(int gridId) const;
-    const Entry* getEquipDynamicDataById(int equipId) const; // the first piece
+    const Entry* getEquipDynamicDataById(int equipId) const; // the first piece of that kind
     const Entry* getEquipDynamicDataById_isNotOn_theBestQuality(int equipId) const; // the strongest that isn't worn
     Entries getEquipDynamicDataByQuality(int quality, bool includeWorn) const; // nothing in the game uses it
     int getDynamicEquipTotalOverlap(int equipId) const; // pieces that aren't worn
@@ -99,7 +99,7 @@ public:
     int getsortItemCount() const { return m_sorted.size(); }
     const Entry* getsortedItem(int row) const { return m_sorted.at(row); }
 
-    BagRows sortSoldEquips() const; // what has a price, and isn't worn
+    BagRows sortSoldEquips() const; // the pieces that have a price and aren't worn
     BagRows sortSoldItems() const;
 
     // Equipment for a general of the formation that's being edited. Types are EquipType.

@@ -22,9 +22,9 @@ struct _stEquipSource {
 
 class ComposeView : public engine::Delegate {
 public:
-    virtual void refreshSelect(bool all) = 0; // the slots
+    virtual void refreshSelect(bool all) = 0; // redraws the slots
     virtual void refreshCost(int cost, bool affordable) = 0;
-    virtual void refreshSuipianList() = 0; // the piles
+    virtual void refreshSuipianList() = 0; // redraws the piles
     virtual void setSuipianCellCntByIdx(const _stEquipSource& pile, int index) = 0;
     virtual void playMixSucAni() = 0;
 };
@@ -37,13 +37,15 @@ public: // nothing in the game uses getType, getEquipSuipianSelectCnt, getSelect
 
     static MixManager* Instance();
 
-    // Enough of one kind. Spar ("jingshi") stands in for missing pieces of the qualities 4 and 5.
+    // Making a piece from enough fragments of its own kind. Spar ("jingshi") stands in for missing pieces of the
+    // qualities 4 and 5.
     bool canSuipianMix(int itemId) const;
     int getJingshiID(int quality) const { return termsOf(quality).spar; } // 0: none
     int getJingshiCnt(int quality) const; // in the bag
-    float getJingshiRatio() const { return m_ratio; } // the share of the pieces that must be real
+    float getJingshiRatio() const { return m_ratio; } // the share of the pieces that spar can't replace
 
-    // Any five. The screen sets the type, chooses a quality, and clears everything when it closes.
+    // Making a piece from any five fragments. The screen sets the type, chooses a quality, and clears everything when
+    // it closes.
     void setType(MIXLISTSHOW_TYPE type) { m_type = type; }
     MIXLISTSHOW_TYPE getType() const { return m_type; }
     void updateSuipianListByTag(int quality); // rebuilds the piles; pieces that are gone leave their slots
@@ -55,7 +57,7 @@ public: // nothing in the game uses getType, getEquipSuipianSelectCnt, getSelect
     const _stEquipSource* getEquipSuipianSourceByIdx(int pile) const;
     int getEquipSuipianSelectCnt() const { return int(m_picker.slots().size()); } // 0 until a quality is chosen
     const _stEquipSource* getSelectEquipSuipianByIdx(int slot) const;
-    const _stEquipSource* getSelectBySuipianIdx(int pile) const; // the first slot with a piece of it
+    const _stEquipSource* getSelectBySuipianIdx(int pile) const; // the first slot with a piece from that pile
     int getSelectCnt() const; // slots that are filled
 
     enum Redraw { kRedrawSlots = 1, kRedrawPile = 2 };

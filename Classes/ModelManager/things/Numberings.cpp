@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr auto kItemOrEquipment = _eIconTypeIndex(-1); // the id tells which
+constexpr auto kItemOrEquipment = _eIconTypeIndex(-1); // the id tells which of the two it is
 
 using Numbering = std::initializer_list<std::pair<int, _eIconTypeIndex>>;
 

@@ -16,6 +16,6 @@ Thing exchange(int type, int id); // what appraisals and the tower's points brin
 Thing scoreOffer(int type, int id); // what the arena's prestige and the score of appraisals buy
 Thing mysticOffer(int type, int id);
 Thing towerChest(int type, int id);
-Thing recall(int type, int id); // for bringing a friend back
+Thing recall(int type, int id); // the bonus for bringing a friend back
 
 }

@@ -89,7 +89,7 @@ void GiftManager::rebuild(Type type, const CProto::RewardBits& bits)
 {
     auto& menu = m.menus[int(type)];
     menu.rows.clear();
-    // False: the table lacks its awards, which ends the menu.
+    // Adds a row. False: the table lacks the row's awards, and the menu ends here.
     auto add = [&](ZQRewardItemInfo row, int awardList) {
         auto* awards = getRewardItemListByRewardId(awardList);
         if (awards)

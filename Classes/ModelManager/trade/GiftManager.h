@@ -50,8 +50,8 @@ struct ZQRewardItemInfo {
     enum State { kNotEarned, kClaimable, kClaimed };
 
     CProto::USER_REWARD_TYPE type {};
-    int index = 0; // the level or the day that it's for
-    int levelMax = 0, levelMin = 0; // of the players who see it
+    int index = 0; // the level or the day that the reward is for
+    int levelMax = 0, levelMin = 0; // only players between these levels see the row
     std::vector<ZQRewardData> rewards = {};
     State state = kNotEarned;
 
@@ -77,7 +77,7 @@ public:
 
     // The menus that the server offers, in their order on the screen
     int getCommonGiftTypeCount() const;
-    Type getCommonGiftMenuTypeByIndex(int index) const; // out of range: the logins'
+    Type getCommonGiftMenuTypeByIndex(int index) const; // out of range: the menu of login rewards
     bool isCommonGiftSubMenuShown(Type type) const;
     bool isCommonGiftBtnShown() const { return getCommonGiftTypeCount() > 0; }
     std::optional<std::string> getGiftMenuTitle(Type type) const;
@@ -85,10 +85,10 @@ public:
     Type getCurrentMenuType() const { return m.currentMenu; } // `none` if the server no longer offers it
     void setCurrentMenuType(Type type) { m.currentMenu = type; }
 
-    // Their contents, offered or not
+    // The contents of the menus, offered or not
     std::vector<ZQRewardItemInfo> getShownRows(Type type) const; // for the player's level
     Texts getTexts(Type type) const;
-    bool isHasCommonGift_subMenu(Type type) const; // something to claim
+    bool isHasCommonGift_subMenu(Type type) const; // the menu has something to claim
     bool isHasCommonGift_main() const;
 
     // Claiming. One screen gets the result. It registers whenever it comes to the front, and unregisters when it
@@ -101,16 +101,16 @@ public:
     // Recharges
     enum OpenTestState { kNoOpenTest, kOpenTestNotEarned, kOpenTestClaimable, kOpenTestClaimed };
     Type getCurChargeActivityType() const; // `none` without one
-    bool isShowChong() const; // the home screen shows one
-    uint32_t getChargeTotal() const { return m.chargeTotal; } // gold, in that activity
+    bool isShowChong() const; // the home screen shows a recharge activity
+    uint32_t getChargeTotal() const { return m.chargeTotal; } // the gold bought during the recharge activity
     int getOpenTestState() const { return m.openTest; }
-    bool hasRecharged() const { return m.recharged; } // some of the store's gift bags are only sold then
+    bool hasRecharged() const { return m.recharged; } // the store sells some gift bags only after a recharge
     int getMonthCardDaysLeft() const { return m.monthCardDays; } // negative: no card
     static constexpr int getMonthCardLength() { return 30; }
 
     // The table; null: there's none
     const reward::reward_item_list* getRewardItemListByRewardId(int id) const;
-    const reward::reward_activity_list* getRewardActivityDecsById(int type) const; // of several, the last
+    const reward::reward_activity_list* getRewardActivityDecsById(int type) const; // the last row that fits
     const reward::reward_item_list* getGcRewardItemList() const; // the open test's reward
 
     int saveLocalData() override { return 0; }

@@ -33,7 +33,7 @@ class storeiteminfo;
 class storeitemlist;
 }
 
-// Screens that are notified of purchases. Results: 0 bought.
+// Screens that are notified of purchases. Result 0 means that the thing was bought.
 class ShopDelegate : public engine::Delegate {
 public:
     virtual void onBuyResult(int result) = 0;
@@ -95,7 +95,7 @@ public:
     void parseStoreItemData_dynamic(const CProto::ZQCMD_SC_STORE_ITEMS_SYNCSC& message);
     void parseBuyData_dynamic(const CProto::ZQCMD_CSC_BUYSC& reply);
     void setShopDelegate(ShopDelegate* delegate) { m_shopDelegate = delegate; }
-    void showDrawCardView(int tab); // the store's tabs are next to the one for drawing cards
+    void showDrawCardView(int tab); // opens the screen that has the store's tabs and the one for drawing cards
     void setDrawCardTab(int tab) { m_drawCardTab = tab; }
     int getDrawCardTab() const { return m_drawCardTab; }
     void setSelectedStoreItem(int storeId) { m_selectedStoreId = storeId; } // what the popup sells; -1: nothing
@@ -112,11 +112,11 @@ public:
 
     // Recharging
     const charge_item_list::charge_item_info* getPurchaseInfoByID(int id) const;
-    std::vector<ZQPurchaseData> getPurchaseList(bool thisPlatform) const; // on sale, in the server's order
+    std::vector<ZQPurchaseData> getPurchaseList(bool thisPlatform) const; // the products on sale, in the server's order
     void requestShopBuyInfo(); // asks the server how much gold the player has now
     void parsePurchaseData_dynamic(const CProto::ZQCMD_SC_CHARAGE_ITEM_LISTSC& message);
     void setPurchaseDelegate(PurchaseDelegate* delegate) { m_purchaseDelegate = delegate; }
-    void setRefreshOnEnter(bool refresh) { m_refreshOnEnter = refresh; } // a payment has begun: ask for the gold later
+    void setRefreshOnEnter(bool refresh) { m_refreshOnEnter = refresh; } // the screen asks for the gold when reopened
     bool getRefreshOnEnter() const { return m_refreshOnEnter; }
 
     // The fortune charm

@@ -59,7 +59,7 @@ private:
 // How particles start.
 struct Q5NParticleOption {
     Q5NParticleOption();
-    void InitializeParticle(Q5NParticle& particle, float t) const; // t: of the emission cycle
+    void InitializeParticle(Q5NParticle& particle, float t) const; // t: time in the emission cycle, from 0 to 1
 
     template <class Codec>
     void fields(Codec& c)
@@ -77,7 +77,7 @@ struct Q5NParticleOption {
 struct Q5NParticleAffectorData {
     float ratio = 0, gravity = 0;
     float colorRatio = 0;
-    Q5NColor color; // at the end of its life
+    Q5NColor color; // the particle's colour at the end of its life
     float alpha = 1;
     Q5NAffectorData affectorData;
 };

@@ -146,7 +146,7 @@ void Q5NEmitter::draw()
 {
     if (!m_renderer)
         return;
-    constexpr int kIndexBytes = 12; // of a particle; they follow the vertices of all
+    constexpr int kIndexBytes = 12; // for each particle; all indices follow the last vertex
     auto* buffer = Q5NAbstractRenderer::getBuffer();
     int used = 0, room = Q5NAbstractRenderer::getBufferSize();
     auto emitterSpace = m_transform.WorldMatrix3x3();

@@ -41,8 +41,8 @@ public:
     Q5NParticleOption& getParticleOption() { return m_particleOption; }
     Q5NParticleAffector& getParticleAffector() { return m_particleAffector; }
     Q5NTransform& getTransform() { return m_transform; }
-    // An emitter that lacks one of these three never becomes active.
-    void setEmitShape(std::unique_ptr<Q5NAbstractShape> shape) { m_emitShape = std::move(shape); } // all four unused
+    // An emitter that lacks one of these three never becomes active. Nothing in the game uses these functions.
+    void setEmitShape(std::unique_ptr<Q5NAbstractShape> shape) { m_emitShape = std::move(shape); }
     void setRate(std::unique_ptr<Q5NRateInterface> rate) { m_rate = std::move(rate); }
     void setRenderer(std::unique_ptr<Q5NAbstractRenderer> renderer) { m_renderer = std::move(renderer); }
     Q5NAbstractRenderer* getRenderer() const { return m_renderer.get(); }

@@ -31,7 +31,7 @@ struct Q5NParticleLike {
 
 // The particles of all emitters, allocated once. They're reused in the order in which they were returned.
 namespace Q5NParticlePool {
-void CreateParticlePool(int count); // while no emitter has particles
+void CreateParticlePool(int count); // to be called only while no emitter has particles
 void DestroyParticlePool();
 Q5NParticleLike* Takeout(); // null when all are in use
 void Takein(Q5NParticleLike* element);

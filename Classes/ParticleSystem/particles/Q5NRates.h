@@ -47,7 +47,7 @@ public:
     }
 
 private:
-    std::vector<float> m_keyTimes; // seconds; the emitter's start delay counts twice
+    std::vector<float> m_keyTimes; // seconds; counted from the activation plus twice the start delay
     std::vector<int> m_keyCounts;
     size_t m_nextKey = 0;
 };

@@ -52,7 +52,7 @@ public:
     virtual void setTexture(const std::string& name) = 0;
     virtual int getWidth() const { return 0; } // pixels
     virtual int getHeight() const { return 0; }
-    void Initialize(); // after the texture or a field below changed
+    void Initialize(); // to be called after the texture or a field below has changed
 
     int toBuffer(unsigned char* buffer, int bytesLeft, float age) const override;
     int triangles(unsigned char* buffer, unsigned bytes) const; // writes indices behind the vertices, returns the count
@@ -81,7 +81,7 @@ private:
     struct Sides {
         float left, right, bottom, top;
     };
-    Sides partAt(float age) const; // of the picture
+    Sides partAt(float age) const; // the part of the picture that is shown at this age
 
     Sides m_uv, m_quad;
     float m_scrollU, m_scrollV; // pictures a second

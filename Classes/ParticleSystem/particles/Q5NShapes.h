@@ -6,7 +6,7 @@ namespace Q5NParticles {
 
 struct Birth {
     Q5Vector2 place;
-    float angle = 0; // its direction of flight
+    float angle = 0; // the particle's direction of flight
 };
 
 // Where an emitter's particles are born, in its own space.
@@ -26,7 +26,7 @@ public:
         c(spread);
     }
 
-    float spread = 0; // of the angles, around 0
+    float spread = 0; // range of the angles, centred on 0
 };
 
 // Lies along the y axis.
@@ -98,7 +98,7 @@ public:
 
     float radiusX = 100, radiusY = 100;
     float arcCenter = 0, arc = 360;
-    bool randomAngle = true; // else it follows from the place on the arc
+    bool randomAngle = true; // otherwise the angle depends on the place on the arc
     bool edgeOnly = false;
 };
 

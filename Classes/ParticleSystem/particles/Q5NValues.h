@@ -25,7 +25,7 @@ struct Q5NColor {
 
 // A number of an effect: a random value between two bounds, which may change over time by a curve.
 struct Q5NValueOption {
-    float minValue = 0, maxValue = 0; // at the ratios 0 and 1
+    float minValue = 0, maxValue = 0; // the values for the random ratios 0 and 1
     bool sharedRatio = true; // uses the ratio of its group instead of its own
     std::vector<float> curve; // factors, evenly spaced over the times 0 to 1
 

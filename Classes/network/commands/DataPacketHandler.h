@@ -19,11 +19,11 @@ public:
     void SetDataReceiveHandler(MDataReceiveHandler* listener);
     void RemoveDataReceiveHandler(MDataReceiveHandler* listener);
 
-    void setTaker(uint16_t command, std::function<void(DataPacket&)> taker); // replaces an earlier one
+    void setTaker(uint16_t command, std::function<void(DataPacket&)> taker); // replaces the command's earlier taker
     void HandleDPs(DataPacket& packet);
     void tellListeners(unsigned command); // the last step of `HandleDPs`
 
 private:
     std::map<uint16_t, std::function<void(DataPacket&)>> m_takers;
-    std::vector<engine::WeakRef<MDataReceiveHandler>> m_listeners; // null: removed; erased at the next packet
+    std::vector<engine::WeakRef<MDataReceiveHandler>> m_listeners; // a removed one is null until the next packet
 };

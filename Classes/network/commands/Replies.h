@@ -13,7 +13,7 @@
 //     {
 //         onReply(&PetManager::parse_ZQCMD_CSC_PET_CALL); // void parse_ZQCMD_CSC_PET_CALL(const ZQCMD_CSC_PET_CALLSC&)
 //         onReply([](const ZQCMD_CSC_PET_LEVELUPSC& reply) { ... });
-//         onCommand(ZQCMD_SC_ACTIVITYS_SYN, [] { ... }); // has no content, or none that matters
+//         onCommand(ZQCMD_SC_ACTIVITYS_SYN, [] { ... }); // for a message without content that matters
 //     }
 
 template <class Message>

@@ -49,7 +49,8 @@ void request(auto fill, Reply reply = Reply::Awaited, bool atFront = false)
     cache->SendDP(std::move(packet), atFront);
 }
 
-// The same for requests that cost the player something. One that may cost nothing says so by `takesSomething`.
+// The same for requests that cost the player something. If only some requests of a command cost something,
+// `takesSomething` tells whether this one does.
 template <class Body>
 void pay(auto fill, bool takesSomething = true)
 {

@@ -6,7 +6,7 @@ namespace CProto {
 
 // Goods for the player, described as their icon needs it.
 struct ActivityGoods {
-    int16_t kind = 0; // icon kind, below 1 none
+    int16_t kind = 0; // kind of the icon; 0 and below: no goods
     uint32_t id = 0;
     uint32_t count = 0;
 
@@ -18,11 +18,11 @@ enum class ButtonStatus : uint16_t { none, enabled, disabled };
 
 struct stActivityData {
     uint16_t type = 0; // the activity's id in its table
-    uint8_t redHint = 0; // there's something to claim
+    uint8_t redHint = 0; // not 0: the player has something to claim
     uint8_t openFlag = 0;
     uint8_t status = 0;
     uint8_t usedCount = 0;
-    uint8_t totalCount = 0; // times allowed, which may be below those used
+    uint8_t totalCount = 0; // times allowed; may be lower than usedCount
 
     void fields(auto& c) { c(type, redHint, openFlag, status, usedCount, totalCount); }
 };
@@ -54,9 +54,9 @@ struct stExchangeInfo {
     uint32_t rewardCount = 0;
     proto_string<> text;
     uint32_t prestigeCost = 0;
-    uint8_t usedTimes = 0; // in all, up to limitTimes
-    uint8_t usedTimes2 = 0; // today, up to limitTimes2
-    uint8_t limitTimes2 = 0; // shown when there is one, else limitTimes is
+    uint8_t usedTimes = 0; // exchanges made in total, at most limitTimes
+    uint8_t usedTimes2 = 0; // exchanges made today, at most limitTimes2
+    uint8_t limitTimes2 = 0; // the daily limit; if there is none, limitTimes is shown instead
     uint8_t limitTimes = 0;
 
     void fields(auto& c)
@@ -66,7 +66,7 @@ struct stExchangeInfo {
     }
 };
 
-// Part of the protocol, though no message carries one.
+// Defined by the protocol, but not used in any message.
 struct stActivityRemainingTimes {
     uint16_t type = 0;
     uint8_t remainingTimes = 0;
@@ -92,7 +92,7 @@ struct stVictimProfile {
     uint16_t level = 0;
     List<char> name;
     List<int32_t> lineup; // generals or, for an NPC, battle NPCs; 0 and below: an empty place
-    uint16_t rate = 0; // how likely an NPC loses the fragment, in grades
+    uint16_t rate = 0; // how likely an NPC is to lose the fragment: a grade, the higher the likelier
 
     void fields(auto& c)
     {
@@ -107,7 +107,7 @@ struct stVictimProfile {
 
 struct stRewardItem : ActivityGoods { };
 
-// A row of a task with rewards.
+// One row of an activity's panel: a task and its rewards.
 struct stRewardDetail {
     proto_string<> text; // rich text
     ButtonStatus state = ButtonStatus::none;
@@ -116,7 +116,7 @@ struct stRewardDetail {
     void fields(auto& c) { c(text, state, items); }
 };
 
-// What is left of a limited-time exchange.
+// How often the player can still make a limited-time exchange.
 struct exchangelist {
     int16_t exchangeId = 0; // exchange_index in the activity table
     int16_t count = 0;
@@ -148,7 +148,7 @@ struct stFreeList {
     void fields(auto& c) { c(guid, name, avatarId, vipLevel, freeText); }
 };
 
-// An offer of the time-limited store. A negative limit is none.
+// An offer of the time-limited store. A negative limit means that there is no limit.
 struct stLimitStoreItemInfo {
     uint32_t id = 0;
     proto_string<> name;

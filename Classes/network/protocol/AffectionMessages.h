@@ -4,7 +4,7 @@
 // Chats, dates, presents and awards of the generals' affection.
 namespace CProto {
 
-// What a date brought.
+// The outcome of a date.
 struct dateReward : BattleOutcome {
     uint32_t affection = 0; // points gained
 
@@ -39,7 +39,7 @@ struct ZQCMD_CSC_CHAT_STORYCS : Body<930, ZQCMD_CSC_CHAT_STORYCS> {
 
 struct ZQCMD_CSC_CHAT_STORYSC : Body<930, ZQCMD_CSC_CHAT_STORYSC> {
     int8_t result = 0; // 1: accepted
-    Array<dateReward, 1> reward; // at the end of a date
+    Array<dateReward, 1> reward; // only at the end of a date
 
     void fields(auto& c) { c(result, reward); }
 };
@@ -61,7 +61,7 @@ struct ZQCMD_CSC_ASK_DATESC : Body<931, ZQCMD_CSC_ASK_DATESC> {
 struct ZQCMD_CSC_GENERAL_PRESENTCS : Body<933, ZQCMD_CSC_GENERAL_PRESENTCS> {
     uint32_t general_id = 0;
     uint32_t present = 0;
-    uint32_t table_index = 0; // this and the type as the affection sync gave them
+    uint32_t table_index = 0; // table_index and type are copied from the present's stPresentInfo
     uint16_t type = 0;
 
     void fields(auto& c) { c(general_id, present, table_index, type); }
@@ -69,7 +69,7 @@ struct ZQCMD_CSC_GENERAL_PRESENTCS : Body<933, ZQCMD_CSC_GENERAL_PRESENTCS> {
 
 struct ZQCMD_CSC_GENERAL_PRESENTSC : Body<933, ZQCMD_CSC_GENERAL_PRESENTSC> {
     int8_t result = 0; // 0: not given
-    uint32_t favourite = 0; // it was the general's favourite of the day
+    uint32_t favourite = 0; // not 0: the present was the general's favourite of the day
     uint32_t extra = 0;
     uint32_t present = 0;
     int32_t left = 0;

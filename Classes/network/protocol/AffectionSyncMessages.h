@@ -24,8 +24,8 @@ struct stAdmireList {
 struct stPresentInfo {
     int16_t table_index = 0;
     uint32_t present = 0;
-    int32_t count = 0; // below 1: the last one is gone
-    uint16_t type = 0; // 1 ordinary, 2 of the second gift page, 3 breaks through to the next level
+    int32_t count = 0; // 0 and below: the player has none left
+    uint16_t type = 0; // 1 ordinary, 2 on the second gift page, 3 breaks through to the next level
 
     void fields(auto& c) { c(table_index, present, count, type); }
 };
@@ -37,7 +37,7 @@ struct stGameInfo {
     void fields(auto& c) { c(general_id, plays_left); }
 };
 
-// A bit for every general, by the place in the affection table.
+// A bit for every general, indexed by the general's position in the affection table.
 using AffectionFlags = Array<uint8_t, 13>;
 
 enum class AffectionPart { Admires, Jealous, Chats, Dates, Presents, Purchases, Change, Fresh, Active, Games };
@@ -50,13 +50,13 @@ struct ZQCMD_SC_EMOTION_SYNCSC : Body<932, ZQCMD_SC_EMOTION_SYNCSC> {
     AffectionFlags jealous;
     AffectionFlags chatted;
     AffectionFlags dated;
-    uint8_t date_requests = 0; // made today, as are the other counts
+    uint8_t date_requests = 0; // made today; gift_purchases and chats are today's, too
     int16_t date_general = 0; // -1: no date is agreed
     int16_t date_scenario = 0;
     List<stPresentInfo> presents;
     uint8_t gift_purchases = 0;
     uint8_t change = 0;
-    AffectionFlags fresh; // not looked at yet
+    AffectionFlags fresh; // generals whose affection the player hasn't looked at yet
     AffectionFlags active;
     uint8_t chats = 0;
     List<stGameInfo> games;

@@ -1,7 +1,7 @@
 #pragma once
 #include "ActivityRecords.h"
 
-// Treasure appraisal. What it gives has a type: 2 and 12 item or equipment, 3 and 9 general, 8 skill, 10 gift,
+// Treasure appraisal. Types of the things that it gives: 2 and 12 item or equipment, 3 and 9 general, 8 skill, 10 gift,
 // 11 skill fragment.
 namespace CProto {
 
@@ -39,7 +39,7 @@ struct JtjbExchangeInfo : stExchangeInfo { };
 struct JtjbLog {
     uint64_t player = 0;
     Text<32> name;
-    uint64_t item = 0; // its id in the low 32 bits
+    uint64_t item = 0; // the item's id, in the low 32 bits
     uint32_t item_type = 0;
     uint32_t count = 0;
 
@@ -160,7 +160,7 @@ struct ZQCMD_JTJB_NEW_TURNOVERSC : Body<1235, ZQCMD_JTJB_NEW_TURNOVERSC> {
     void fields(auto& c) { c(result); }
 };
 
-// What the turnovers gave.
+// The items that the player won by turning cells over.
 struct ZQCMD_CSC_ITEM_LISTSC : Body<1238, ZQCMD_CSC_ITEM_LISTSC> {
     List<stItemInfo> items;
 

@@ -35,7 +35,7 @@ struct stContainerGridData {
     uint8_t bindtype = 0;
     uint8_t bandstatus = 0;
     uint64_t guid = 0;
-    uint16_t overlap = 0; // how many are stacked here
+    uint16_t overlap = 0; // number of items in the stack
     uint32_t timeoutvalue = 0;
     uint16_t equipsolidlevel = 0; // strengthening
     uint16_t equipgradelevel = 0; // refining
@@ -43,7 +43,7 @@ struct stContainerGridData {
     List<stEquipSignAttrData, uint8_t, 64> equipsignattrs;
     uint8_t equipskillstatus = 0;
     stEquipOnOffData onoffdata;
-    uint32_t solidsilver = 0; // what a sale brings on top of the table's price
+    uint32_t solidsilver = 0; // silver that selling it gives in addition to the table's price
 
     void fields(auto& c)
     {

@@ -40,7 +40,7 @@ struct ProtoBattleCampInfo {
 
 // A wave: the generals who enter, and their formation maps.
 struct ProtoBattleFightInfo {
-    int8_t fight = 0; // from 1
+    int8_t fight = 0; // number of the wave, from 1
     List<int32_t> maps;
     List<int8_t> elements;
     List<uint16_t, uint16_t> generals; // indexes into the battle's generals
@@ -147,7 +147,7 @@ struct ProtoBattleJointAttackInfo {
     void fields(auto& c) { c(steps); }
 };
 
-// What happens next: an entry of the list that the kind names.
+// What happens next: an entry in one of the battle's lists. The kind tells which list.
 struct ProtoBattleFightNode {
     enum Kind : uint8_t { fight, skill, round, turn, attackOrder, jointAttack };
 
@@ -175,7 +175,7 @@ struct ProtoBattlePetObj {
 struct ProtoBattlePetAct {
     int8_t round = 0;
     int8_t turn = 0;
-    int8_t skill = 0; // the attack that it belongs to, an index into the battle's skills
+    int8_t skill = 0; // the attack that the pet's action belongs to, an index into the battle's skills
     uint16_t camp = 0; // 0: the first side's pet
     uint32_t pet = 0;
     uint32_t action = 0;
@@ -194,7 +194,7 @@ struct ProtoBattleField {
     uint32_t stage = 0;
     ProtoBattleResultInfo result;
     List<ProtoBattleCampInfo> camps;
-    List<uint8_t> flags; // see battleFlag: 0 may be skipped, 1 a sneak attack, 3 with a score
+    List<uint8_t> flags; // see battleFlag; flags: 0 may be skipped, 1 is a sneak attack, 3 has a score
     int8_t total_fights = 0;
     int8_t total_turns = 0;
     List<ProtoBattleFightInfo, uint16_t> fights;

@@ -7,7 +7,7 @@ namespace CProto {
 // The outcome of every fight, dates included.
 struct BattleOutcome {
     eBattleType type = eBattleType::stage;
-    int8_t result = 0; // 1 to 3: won with so many stars, else lost
+    int8_t result = 0; // 1 to 3: won, with that number of stars; other values: lost
     uint32_t total_score = 0;
     List<ScoreRankItem> score_ranks;
     uint32_t reward_exp = 0;

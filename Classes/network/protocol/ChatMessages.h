@@ -26,7 +26,7 @@ struct stChatMsg {
     uint32_t seq = 0; // the message's number in its channel; from the client: the last one that it knows
     List<char> content; // rich text when it begins with "<S>"
     stChatUser sender;
-    stChatUser receiver; // of a private message
+    stChatUser receiver; // only for private messages
 
     void fields(auto& c) { c(chattype, seq, content, sender, receiver); }
 };

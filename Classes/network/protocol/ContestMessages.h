@@ -4,7 +4,7 @@
 // The sword contest: rivals, fights, ranking, awards.
 namespace CProto {
 
-// Part of the protocol, though no message carries one.
+// Defined by the protocol, but not used in any message.
 struct stFightUserGeneralInfo {
     using Length = uint8_t;
     uint32_t value = 0;
@@ -43,9 +43,9 @@ struct ZQCMD_CSC_PINJIAN_OPENCS : Body<1000, ZQCMD_CSC_PINJIAN_OPENCS> {
 };
 
 struct ZQCMD_CSC_PINJIAN_OPENSC : Body<1000, ZQCMD_CSC_PINJIAN_OPENSC> {
-    int16_t rank = 0; // the player's, 0: none
-    int16_t last_rank = 0; // at the last settlement
-    int32_t rank_award = 0; // for that place
+    int16_t rank = 0; // the player's present rank; 0: none
+    int16_t last_rank = 0; // the player's rank when awards were last determined
+    int32_t rank_award = 0; // the award for last_rank
     int8_t award_ready = 0;
     int8_t fights_used = 0;
     int8_t fights_allowed = 0;

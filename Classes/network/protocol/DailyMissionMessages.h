@@ -9,10 +9,10 @@ struct ZQCMD_CSC_DAILYMISSION_QUERYCS : Body<1209, ZQCMD_CSC_DAILYMISSION_QUERYC
 };
 
 struct ZQCMD_CSC_DAILYMISSION_QUERYSC : Body<1209, ZQCMD_CSC_DAILYMISSION_QUERYSC> {
-    List<uint16_t> condProgress; // by condition id
+    List<uint16_t> condProgress; // indexed by condition id
     uint16_t curScore = 0;
     Array<uint8_t, 1> awardBits; // a bit for every award box, set when it was claimed
-    uint32_t rewardId = 0; // which set of award boxes
+    uint32_t rewardId = 0; // selects the set of award boxes
     List<int32_t> myTaskIds;
 
     void fields(auto& c) { c(condProgress, curScore, awardBits, rewardId, myTaskIds); }
@@ -36,7 +36,7 @@ struct ZQCMD_CSC_DAILYMISSION_ALL_AWARD_COLLECTEDSC : Body<1211, ZQCMD_CSC_DAILY
 };
 
 struct ZQCMD_SC_DAILYACTIVITY_SC_LISTSC : Body<1212, ZQCMD_SC_DAILYACTIVITY_SC_LISTSC> {
-    List<uint32_t> activityIds; // of the activities that are running
+    List<uint32_t> activityIds; // the activities that are running
 
     void fields(auto& c) { c(activityIds); }
 };
@@ -65,14 +65,14 @@ struct ZQCMD_CSC_ACTIVITY_TASK_DETAILSC : Body<1217, ZQCMD_CSC_ACTIVITY_TASK_DET
 
 struct ZQCMD_CSC_ACTIVITY_TASK_REWARDCS : Body<1218, ZQCMD_CSC_ACTIVITY_TASK_REWARDCS> {
     uint16_t activityId = 0;
-    uint8_t rowIndex = 0; // in the order of rewardDetails
+    uint8_t rowIndex = 0; // index in rewardDetails
 
     void fields(auto& c) { c(activityId, rowIndex); }
 };
 
 struct ZQCMD_CSC_ACTIVITY_TASK_REWARDSC : Body<1218, ZQCMD_CSC_ACTIVITY_TASK_REWARDSC> {
     uint16_t result = 0;
-    ButtonStatus buttonStatus = ButtonStatus::none; // of the claimed row
+    ButtonStatus buttonStatus = ButtonStatus::none; // new state of the claimed row's button
 
     void fields(auto& c) { c(result, buttonStatus); }
 };

@@ -12,7 +12,7 @@ struct ZQCMD_SC_SYSTEM_SPECIAL_DIALOGSC : Body<900, ZQCMD_SC_SYSTEM_SPECIAL_DIAL
     proto_string<> okcommand;
     proto_string<> cancelcommand;
     proto_string<> content;
-    List<int32_t> values; // what they are depends on the style
+    List<int32_t> values; // their meaning depends on the style
 
     void fields(auto& c) { c(style, reason, okcommand, cancelcommand, content, values); }
 };

@@ -25,13 +25,13 @@ struct ZQCMD_CSC_HDX_SYNCSC : Body<1205, ZQCMD_CSC_HDX_SYNCSC> {
     uint8_t leadValue = 0;
     List<uint8_t> mask;
     int8_t timesPerdayUsed = 0;
-    int8_t timesPerdayVip = 0; // extra ones used
-    int8_t timesPerday = 0; // allowed
+    int8_t timesPerdayVip = 0; // extra divinations, granted by the VIP level, that were used
+    int8_t timesPerday = 0; // divinations allowed a day
     int8_t divinationRet = 0; // E_HDX_TYPE
     uint64_t fightFriendGuid = 0;
     int16_t friendKeepCount = 0; // above 0: the named friend stays after the sign was used
     int32_t rwdGold = 0;
-    int16_t rwdTitleID = 0; // above 0: a title that titleFriendGuid's friendship gives
+    int16_t rwdTitleID = 0; // above 0: a title for the friendship with titleFriendGuid
     uint64_t titleFriendGuid = 0;
 
     void fields(auto& c)

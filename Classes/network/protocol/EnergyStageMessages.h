@@ -7,7 +7,7 @@ namespace CProto {
 struct EnergyStage {
     int8_t usedCount = 0;
     int8_t totalCount = 0; // fights allowed
-    List<uint8_t> difficulties; // not 0: open
+    List<uint8_t> difficulties; // one entry for each difficulty; not 0: open
     uint32_t energy = 0;
 
     void fields(auto& c) { c(usedCount, totalCount, difficulties, energy); }

@@ -11,7 +11,7 @@ struct ZQCMD_EXCHANGE_INFOCS : Body<1225, ZQCMD_EXCHANGE_INFOCS> {
 };
 
 struct ZQCMD_EXCHANGE_INFOSC : Body<1225, ZQCMD_EXCHANGE_INFOSC> {
-    uint8_t open = 0; // 0: the rest means nothing
+    uint8_t open = 0; // 0: closed, and the other fields have no meaning
     proto_string<> timeText; // a start, "-", and the end as "year/month/day hour:minute:second"
     List<exchangelist> exchangeList;
 

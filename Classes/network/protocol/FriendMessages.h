@@ -25,16 +25,16 @@ struct stFriendGeneral {
 // A player as their friends see them.
 struct stFriendDataProto {
     uint64_t guid = 0;
-    proto_string<> openid; // on the platform
+    proto_string<> openid; // the player's id on the platform
     uint16_t extra_value = 0;
     Text<32> name;
     int16_t level = 0;
     int16_t viplevel = 0;
     int32_t power = 0;
-    uint8_t present = 0; // 1: the player gave one already
+    uint8_t present = 0; // 1: this friend has already been given a present
     int16_t faceID = 0; // a general's id; -1 the heroine, below that the hero
     int16_t title_id = 0; // negative: none
-    int16_t map_id = 0; // of the formation
+    int16_t map_id = 0; // the battle map of their formation
     Array<stFriendGeneral, 5> generals;
     uint8_t extra_flag = 0;
     uint8_t online = 0;
@@ -72,7 +72,7 @@ struct stFriendEventDataProto {
 
 struct stFriendPresent {
     uint64_t guid = 0;
-    uint8_t earlier = 0; // 0: it came today
+    uint8_t earlier = 0; // 0: the present came today
 
     void fields(auto& c) { c(guid, earlier); }
 };
@@ -120,7 +120,7 @@ struct ZQCMD_CSC_FRIEND_PRESENTLISTCS : Body<704, ZQCMD_CSC_FRIEND_PRESENTLISTCS
 
 struct ZQCMD_CSC_FRIEND_PRESENTLISTSC : Body<704, ZQCMD_CSC_FRIEND_PRESENTLISTSC> {
     Array<stFriendPresent, 100, uint16_t> presents;
-    uint8_t ramiancount = 0; // how many the player may still claim
+    uint8_t ramiancount = 0; // number of presents that the player may still claim
 
     void fields(auto& c) { c(presents, ramiancount); }
 };

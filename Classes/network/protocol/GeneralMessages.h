@@ -4,7 +4,7 @@
 // The player's generals and their formation.
 namespace CProto {
 
-// Generals that aren't named stay as they are.
+// Generals that the message doesn't list stay as they are.
 struct ZQCMD_SC_USERGENERAL_FULLDATASC : Body<600, ZQCMD_SC_USERGENERAL_FULLDATASC> {
     int8_t version = 0;
     int8_t res_version = 0;

@@ -6,10 +6,10 @@ namespace CProto {
 
 // The values of one level of a skill.
 struct stSkillLevelData {
-    int32_t cost_value = 0; // experience of the materials, divided by this, is the price of the level
+    int32_t cost_value = 0; // materials' experience that one silver pays for
     List<int32_t> desc_values; // numbers for the description
     int32_t exp = 0;
-    int8_t limit_level = 0; // the player level that it needs
+    int8_t limit_level = 0; // the player level that this skill level requires
 
     void fields(auto& c) { c(cost_value, desc_values, exp, limit_level); }
 };
@@ -34,7 +34,7 @@ struct stAttr {
 struct stGeneralFateAddition {
     proto_string<> name;
     stQhtml desc;
-    int8_t is_open = 0; // in force
+    int8_t is_open = 0; // not 0: the fate is in effect
 
     void fields(auto& c) { c(name, desc, is_open); }
 };
@@ -88,7 +88,7 @@ struct stGeneralSoulData {
 };
 
 struct stBattleArrayEquip {
-    int16_t index = 0; // in the bag, -1: an empty slot
+    int16_t index = 0; // the piece's grid in the bag; -1: an empty slot
 
     void fields(auto& c) { c(index); }
 };
@@ -110,7 +110,7 @@ struct stBattleArray {
     void fields(auto& c) { c(grids); }
 };
 
-// One card of ten.
+// One card of a tenfold draw.
 struct st10DrawResult {
     int16_t general_id = 0; // negative: no card
     uint8_t souls = 0;

@@ -9,8 +9,8 @@ struct ZQCMD_QUERY_OKICS : Body<1010, ZQCMD_QUERY_OKICS> {
 };
 
 struct ZQCMD_QUERY_OKISC : Body<1010, ZQCMD_QUERY_OKISC> {
-    List<uint8_t> windows; // the day's times for brewing: 0 now, 1 to 3 not
-    uint32_t vigor = 0; // from one brew
+    List<uint8_t> windows; // state of each of the day's brewing times; 0: brewing is possible now, 1 to 3: it isn't
+    uint32_t vigor = 0; // vigor gained by brewing once
 
     void fields(auto& c) { c(windows, vigor); }
 };

@@ -35,10 +35,10 @@ struct ZQCMD_CSC_ITEM_OPERCS : Body<302, ZQCMD_CSC_ITEM_OPERCS> {
     uint8_t bag = 0; // 0 items, 1 equipment
     uint16_t gridid = 0;
     GridList grids; // several to wear or sell, in place of gridid
-    uint8_t count = 0; // of uses, pieces or grids
-    uint8_t position = 0; // of the formation, whose general wears it
+    uint8_t count = 0; // number of uses, pieces or grids
+    uint8_t position = 0; // formation position of the general who is to wear the equipment
     uint8_t listtype = 0; // 0 the formation, 1 its assist generals
-    uint16_t automatic = 0; // 0: one step of strengthening
+    uint16_t automatic = 0; // 0: strengthen by one level; 1: by as many as possible
     GridList materials; // what refining uses up, from the item bag
     GridList material_counts;
 
@@ -112,7 +112,7 @@ struct ZQCMD_CSC_ITEM_2_KUNGFU_PTSSC : Body<315, ZQCMD_CSC_ITEM_2_KUNGFU_PTSSC> 
     void fields(auto& c) { c(result, medium_value, small_value); }
 };
 
-// What using several items at once brought.
+// What the player gained by using several items at once.
 struct ZQCMD_CSC_ITEM_BAT_OPER_RETSC : Body<318, ZQCMD_CSC_ITEM_BAT_OPER_RETSC> {
     uint8_t success = 0;
     List<stItemBatRet> lines;

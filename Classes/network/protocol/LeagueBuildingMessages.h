@@ -9,7 +9,7 @@ enum class eLeagueStoreType : uint16_t { fixed, renewed };
 struct ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPCS : Body<815, ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPCS> {
     uint64_t league = 0;
     uint16_t building_type = 0;
-    uint16_t level = 0; // before
+    uint16_t level = 0; // the buildings' level before the upgrade
 
     void fields(auto& c) { c(league, building_type, level); }
 };
@@ -17,7 +17,7 @@ struct ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPCS : Body<815, ZQCMD_CSC_LEAGUE_BUILDINGL
 struct ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPSC : Body<815, ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPSC> {
     uint8_t result = 0;
     uint16_t building_type = 0;
-    uint16_t level = 0; // now
+    uint16_t level = 0; // the buildings' level now
 
     void fields(auto& c) { c(result, building_type, level); }
 };
@@ -54,7 +54,7 @@ struct ZQCMD_CSC_LEAGUE_MAGICTREE_INFOSC : Body<824, ZQCMD_CSC_LEAGUE_MAGICTREE_
 struct TreeAnswer {
     uint8_t done = 0;
     uint16_t count = 0;
-    uint32_t seconds = 0; // until the next time
+    uint32_t seconds = 0; // until the player can do it again
 
     void fields(auto& c) { c(done, count, seconds); }
 };

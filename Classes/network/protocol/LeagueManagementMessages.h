@@ -27,7 +27,7 @@ struct ZQCMD_CSC_LEAGUE_ATTR_SYNCCS : Body<833, ZQCMD_CSC_LEAGUE_ATTR_SYNCCS>, L
 struct ZQCMD_CSC_LEAGUE_ATTR_SYNCSC : Body<833, ZQCMD_CSC_LEAGUE_ATTR_SYNCSC> {
     // Numbers of the flags in `present`.
     enum Attribute {
-        baseLevel, // of buildings of type 0, and the league's own
+        baseLevel, // level of the buildings of type 0, which is also the league's
         totalProsperity,
         prosperityPoints,
         unusedValue,
@@ -35,7 +35,7 @@ struct ZQCMD_CSC_LEAGUE_ATTR_SYNCSC : Body<833, ZQCMD_CSC_LEAGUE_ATTR_SYNCSC> {
         ownIdentity,
         leagueName,
         leagueNotice,
-        type1Level, // of buildings of type 1
+        type1Level, // level of the buildings of type 1
         type2Level,
         redPoints,
     };

@@ -110,7 +110,7 @@ struct ZQCMD_CSC_LEAGUE_APPLICANTS_LISTSC : Body<821, ZQCMD_CSC_LEAGUE_APPLICANT
 
 struct ZQCMD_CSC_LEAGUE_APPLICANTS_OPTCS : Body<822, ZQCMD_CSC_LEAGUE_APPLICANTS_OPTCS> {
     uint64_t league = 0;
-    uint64_t applicant = 0; // all bits set: every one
+    uint64_t applicant = 0; // all bits set: all applicants
     eLeagueApplyOptType option = eLeagueApplyOptType::approve;
 
     void fields(auto& c) { c(league, applicant, option); }

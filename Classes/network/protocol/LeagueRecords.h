@@ -65,7 +65,7 @@ struct leagueMemberInfo {
     uint64_t guid = 0;
     proto_string<> name;
     uint32_t power = 0;
-    uint32_t contribution = 0; // in total
+    uint32_t contribution = 0; // everything contributed so far
     uint8_t visit_status = 0;
     uint32_t last_offline = 0; // server time; 0: online
     uint32_t level = 0;
@@ -92,7 +92,7 @@ struct leagueApplicantsInfo {
 };
 
 struct leagueEventInfo {
-    uint64_t guid = 0; // of the player
+    uint64_t guid = 0; // the player that the event is about
     int16_t icon = 0; // the player's head, or the building; negative: none
     uint8_t about_building = 0; // 0: about a player
     proto_string<> text;
@@ -103,11 +103,11 @@ struct leagueEventInfo {
 
 struct stLeagueStoreItem {
     uint16_t gridid = 0;
-    int16_t required_level = 0; // of the store; negative: any
+    int16_t required_level = 0; // level that the store must have; negative: any
     uint16_t kind = 0; // 0 item, 1 skill, 2 skill with its description, 3 general
     uint32_t goods_id = 0;
     uint8_t count = 0;
-    uint32_t price = 0; // in contribution
+    uint32_t price = 0; // paid in contribution points
     uint16_t reserved = 0;
     int32_t remaining = 0; // how often the player may still exchange it
 

@@ -8,10 +8,10 @@ enum class eIspireType : uint16_t { normal, super };
 
 struct TrialBossInfo {
     uint32_t anger_limit = 0;
-    uint32_t anger = 0; // below the limit the guards are fought, then the boss
+    uint32_t anger = 0; // below anger_limit, players fight the guards; from then on, the boss
     uint32_t life_limit = 0;
     int32_t life = 0; // below 1: the trial is over
-    uint32_t fight_limit = 0; // for each player
+    uint32_t fight_limit = 0; // fights that each player has
     uint32_t reward_id = 0;
 
     void fields(auto& c) { c(anger_limit, anger, life_limit, life, fight_limit, reward_id); }
@@ -21,7 +21,7 @@ struct TrialGuardInfo {
     int32_t mark = 0; // negative: the place is empty
     uint32_t npc_id = 0;
     uint32_t effect_id = 0;
-    uint32_t damage = 0; // taken
+    uint32_t damage = 0; // damage that the guard has taken
     uint32_t life_limit = 0;
 
     void fields(auto& c) { c(mark, npc_id, effect_id, damage, life_limit); }
@@ -55,7 +55,7 @@ struct TrialLiveItem {
     uint64_t guid = 0;
     proto_string<> name;
     uint32_t value = 0;
-    int32_t life_after = 0; // the boss's
+    int32_t life_after = 0; // the boss's life after the hit
 
     void fields(auto& c) { c(guid, name, value, life_after); }
 };
@@ -77,7 +77,7 @@ struct ZQCMD_CSC_LEAGUE_TRIAL_INFOSC : Body<839, ZQCMD_CSC_LEAGUE_TRIAL_INFOSC> 
     proto_string<> notice;
     TrialBossInfo boss;
     List<TrialGuardInfo> guards;
-    uint32_t guard_fight_limit = 0; // for each player
+    uint32_t guard_fight_limit = 0; // fights that each player has against guards
     uint32_t level = 0;
     TrialUserInfo player;
 
@@ -85,7 +85,7 @@ struct ZQCMD_CSC_LEAGUE_TRIAL_INFOSC : Body<839, ZQCMD_CSC_LEAGUE_TRIAL_INFOSC> 
 };
 
 struct ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFOCS : Body<840, ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFOCS> {
-    uint32_t sequence = 0; // of the last reply; 0: from the start
+    uint32_t sequence = 0; // copied from the last reply, to get only newer hits; 0: from the start
 
     void fields(auto& c) { c(sequence); }
 };

@@ -26,13 +26,14 @@ struct stLoginInfo {
     void fields(auto& c)
     {
         c(account, token);
-        if (!timestamp.empty()) // Nothing on the wire says if it's there. A reader that expects it sets any text first.
+        // Nothing on the wire tells whether a timestamp is there. To decode one, set this field to any text first.
+        if (!timestamp.empty())
             c(timestamp);
         c(platform, channel, publisher, client_version);
     }
 };
 
-// What the game server needs in addition.
+// What the game server needs in addition to stLoginInfo.
 struct stGSLoginInfo {
     using Length = uint32_t;
     Text<1024, uint16_t> pf;
@@ -83,7 +84,7 @@ struct stLoginRetInfo {
     using Length = uint32_t;
     Text<64, uint16_t> sid;
     Array<stPartInfo, 64, uint16_t> parts;
-    Array<uint32_t, 64, uint16_t> last_part_ids; // where the account played before
+    Array<uint32_t, 64, uint16_t> last_part_ids; // partitions where the account has played before
 
     void fields(auto& c) { c(sid, parts, last_part_ids); }
 };

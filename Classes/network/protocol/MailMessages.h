@@ -16,7 +16,7 @@ struct stMailBaseInfo {
     uint8_t subtype = 0; // of a battle's record: the feature that the battle belongs to
     uint8_t isread = 0;
     uint8_t isnew = 0;
-    uint8_t attachstate = 0; // not 0: something waits to be taken
+    uint8_t attachstate = 0; // not 0: the mail has attachments that the player hasn't taken
 
     void fields(auto& c) { c(mailid, mailtype, subtype, isread, isnew, attachstate); }
 };
@@ -65,7 +65,7 @@ struct stMailBattleRecDataProto : Mail {
 };
 
 struct stMailAttachment {
-    uint16_t type = 0; // 2 item or equipment, 3 and 9 general, others as rewards have them
+    uint16_t type = 0; // 2 item or equipment, 3 and 9 general; other types are numbered as in rewards
     uint32_t id = 0;
     uint32_t count = 0;
 

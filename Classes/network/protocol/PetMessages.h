@@ -1,8 +1,8 @@
 #pragma once
 #include "GeneralRecords.h"
 
-// Calling, raising and releasing pets. An owned pet is a grid with an id of its own; most requests carry only the low
-// 16 bits of it. Souls are fragments of a pet: enough of them call it, and they feed others.
+// Calling, raising and releasing pets. Each pet that the player owns has a grid id; most requests carry only its low
+// 16 bits. Souls are fragments of a pet: enough of them call it, and they feed others.
 namespace CProto {
 
 enum PetStatusCode : uint8_t { petIdle, petFighting, petGuarding };
@@ -25,7 +25,7 @@ struct PetGrid {
     uint32_t exp = 0; // since level 1
     Array<uint32_t, 5> attributes; // health, attack, defence, spirit, speed
     uint32_t growth = 0;
-    uint32_t stage = 0; // of its evolution
+    uint32_t stage = 0; // evolution stage
     stSkillData default_skill;
     Array<stSkillData, 8> skills;
 
@@ -34,7 +34,7 @@ struct PetGrid {
 
 struct PetSoul {
     uint32_t pet_id = 0;
-    int32_t count = 0; // below 1: the last one is gone
+    int32_t count = 0; // 0 and below: the player has none left
 
     void fields(auto& c) { c(pet_id, count); }
 };
@@ -57,12 +57,12 @@ struct stPetLvlupSoulInfo {
 
 struct stPetSkillCost {
     uint8_t kind = 0; // 0 a skill, 1 an item
-    uint32_t index = 0; // in the skill list or the bag
+    uint32_t index = 0; // position in the skill list, or grid in the bag
 
     void fields(auto& c) { c(kind, index); }
 };
 
-// Pets and souls that aren't named stay as they are.
+// Pets and souls that the message doesn't list stay as they are.
 struct ZQCMD_SC_PET_LISTSC : Body<621, ZQCMD_SC_PET_LISTSC> {
     List<PetGrid, uint8_t, 128> pets;
     List<PetSoul, uint8_t, 128> souls;
@@ -154,7 +154,7 @@ struct ZQCMD_CSC_PET_REBORN_QUERYCS : Body<629, ZQCMD_CSC_PET_REBORN_QUERYCS>, C
 
 struct ZQCMD_CSC_PET_REBORN_QUERYSC : Body<629, ZQCMD_CSC_PET_REBORN_QUERYSC> {
     int16_t grid_id = 0;
-    int32_t souls = 0; // of the pet itself
+    int32_t souls = 0; // souls of the released pet's own kind
     List<stPetRebornRetItemInfo> items;
 
     void fields(auto& c) { c(grid_id, souls, items); }

@@ -6,7 +6,7 @@ namespace CProto {
 
 struct stUserResData {
     using Length = uint16_t;
-    int32_t expmax = 0; // of the current level
+    int32_t expmax = 0; // experience that completes the current level
     int16_t energymax = 0;
     int16_t spiritmax = 0;
 
@@ -52,11 +52,11 @@ struct ZQCMD_CSC_USERINFO_SYNSC : Body<201, ZQCMD_CSC_USERINFO_SYNSC> {
     int32_t crystal = 0;
     int16_t energy = 0;
     int16_t energynext = 0; // seconds until the next point
-    int32_t energyfull = 0; // seconds until all is back
+    int32_t energyfull = 0; // seconds until the energy is full again
     int16_t spirit = 0;
     int16_t spiritnext = 0;
     int32_t spiritfull = 0;
-    List<int16_t> enchantlevels; // by enchantment id
+    List<int16_t> enchantlevels; // indexed by enchantment id
     int32_t yuanqi = 0;
     stUserResData resdata;
     Array<uint8_t, 100> rewardindexes; // rewards claimed in each series of the card collection

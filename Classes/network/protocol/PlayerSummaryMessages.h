@@ -34,7 +34,7 @@ struct stBattleArrayGeneralBasic {
     uint32_t power = 0;
     uint16_t level = 0;
     uint16_t cultivation = 0;
-    uint16_t skill_level = 0; // of the skill that the general always has
+    uint16_t skill_level = 0; // level of the general's own skill
     int32_t second_skill = 0; // negative: none
     uint16_t second_skill_level = 0;
     int32_t assist_id = 0; // negative: none
@@ -65,7 +65,7 @@ struct stBattlePetBasic {
 
 struct stBasicArrayProto {
     uint32_t power = 0;
-    uint16_t map_id = 0; // where the slots stand
+    uint16_t map_id = 0; // battle map, which gives the slots' positions
     List<stBattleArrayGeneralBasic> slots;
     stBattlePetBasic pet;
 

@@ -22,7 +22,7 @@ struct ZQCMD_CSC_PRESTIGE_EXCHANGECS : Body<208, ZQCMD_CSC_PRESTIGE_EXCHANGECS> 
 
 struct ZQCMD_CSC_PRESTIGE_EXCHANGESC : Body<208, ZQCMD_CSC_PRESTIGE_EXCHANGESC> {
     uint8_t result = 0;
-    List<stExchangeInfo> entries; // those that changed
+    List<stExchangeInfo> entries; // the entries that changed
 
     void fields(auto& c) { c(result, entries); }
 };

@@ -18,11 +18,11 @@ enum class SpecialStage : uint8_t { elite = 0, boss = 1, hidden = 3, award = 4 }
 
 struct SpecialStageState {
     Array<uint8_t, 1> present;
-    int8_t state = 0; // 0 locked, 1 settled, 2 open
+    int8_t state = 0; // 0 locked, 1 neither open nor finished, as an emptied chest, 2 open
     uint32_t value = 0;
     int8_t fights_used = 0;
-    int8_t fights_allowed = 0; // negative: as the stage's table says
-    int8_t fights_left = 0; // with what the VIP level adds
+    int8_t fights_allowed = 0; // negative: the number in the stage table applies
+    int8_t fights_left = 0; // including the fights that the VIP level adds
 
     void fields(auto& c)
     {
@@ -63,7 +63,7 @@ struct ZQCMD_CSC_USEREXPLORE_SYNSC : Body<501, ZQCMD_CSC_USEREXPLORE_SYNSC> {
     List<uint8_t> changed; // bit 0: section_flags, bit 1: map_flags, bit 2: stages
     List<uint8_t> section_flags;
     List<uint8_t, uint16_t> map_flags;
-    List<stExploreStageSynData> stages; // always sent, valid with its bit
+    List<stExploreStageSynData> stages; // always sent, but valid only if bit 2 is set
 
     void fields(auto& c)
     {
@@ -100,7 +100,7 @@ struct ZQCMD_CSC_USEREXPLORE_CHALLENGECS : Body<503, ZQCMD_CSC_USEREXPLORE_CHALL
 struct ZQCMD_CSC_USEREXPLORE_SYN_BATCHSC : Body<504, ZQCMD_CSC_USEREXPLORE_SYN_BATCHSC> {
     int8_t version = 0;
     SpecialStage kind = SpecialStage::elite;
-    stExploreStageDataEx sample; // its fights_used holds for all
+    stExploreStageDataEx sample; // its fights_used applies to all stages of the kind
 
     void fields(auto& c) { c(version, kind, sample); }
 };
@@ -115,7 +115,7 @@ struct ZQCMD_CSC_USEREXPLORE_RES_SYNSC : Body<505, ZQCMD_CSC_USEREXPLORE_RES_SYN
 // Several fights on one stage, not played back.
 struct ZQCMD_CSC_USEREXPLORE_CHALLENGE_BATCS : Body<506, ZQCMD_CSC_USEREXPLORE_CHALLENGE_BATCS>, StageAddress { };
 
-// The chest of a map.
+// The chest of the current map was opened.
 struct ZQCMD_CSC_USEREXPLORE_CHALLENGE_REWARDSC : Body<507, ZQCMD_CSC_USEREXPLORE_CHALLENGE_REWARDSC> {
     uint8_t spare = 0;
     uint8_t result = 0;

@@ -8,7 +8,7 @@ struct stLeftFriendData {
     proto_string<> openid;
     Text<32> name;
     int16_t faceID = 0; // as in stFriendDataProto
-    uint8_t closed = 0; // can't be invited any more
+    uint8_t closed = 0; // not 0: this friend can't be invited any more
     uint8_t invited = 0;
     uint8_t progress = 0;
     int8_t progress_end = 0; // negative: no progress to show
@@ -27,7 +27,7 @@ struct stFriendBonusData {
 };
 
 struct FriendBonuses {
-    uint8_t selectable = 0; // how many the player may still choose
+    uint8_t selectable = 0; // number of bonuses that the player may still choose
     List<stFriendBonusData> bonuses;
 
     void fields(auto& c) { c(selectable, bonuses); }
@@ -73,7 +73,7 @@ struct ZQCMD_CSC_GET_LEFT_FRIEND_LISTSC : Body<726, ZQCMD_CSC_GET_LEFT_FRIEND_LI
 };
 
 struct ZQCMD_CSC_GET_LEFT_FRIEND_BONUSCS : Body<727, ZQCMD_CSC_GET_LEFT_FRIEND_BONUSCS> {
-    List<uint8_t> numbers; // of the bonuses that the player chose
+    List<uint8_t> numbers; // low bytes of the ids of the chosen bonuses
 
     void fields(auto& c) { c(numbers); }
 };

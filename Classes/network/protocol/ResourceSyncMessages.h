@@ -8,7 +8,7 @@ struct ZQCMD_CSC_RESOURCE_SYNSC : Body<310, ZQCMD_CSC_RESOURCE_SYNSC> {
     uint8_t kind = 0;
     uint32_t version = 0;
     uint8_t full = 0; // 1: the whole table, else rows to merge
-    List<uint8_t, uint32_t> data; // as in a table file
+    List<uint8_t, uint32_t> data; // in the format of a table file
 
     void fields(auto& c) { c(kind, version, full, data); }
 };

@@ -29,7 +29,7 @@ struct ZQCMD_REWARD_SYNCSC : Body<1150, ZQCMD_REWARD_SYNCSC> {
     List<uint8_t> present;
     std::array<RewardBits, 4> menus; // levelUp to loginSeries
     uint8_t first_charge = 0; // not 0: the activity runs
-    uint32_t charged_gold = 0; // in the first charge activity
+    uint32_t charged_gold = 0; // gold bought during the first charge activity
     uint16_t second_charge = 0; // 0 off, 2 its reward waits, 3 finished
     uint8_t purchased = 0;
     RewardBits monthly_card;
@@ -49,7 +49,7 @@ struct ZQCMD_REWARD_SYNCSC : Body<1150, ZQCMD_REWARD_SYNCSC> {
 
 struct ZQCMD_GET_REWARDCS : Body<1151, ZQCMD_GET_REWARDCS> {
     USER_REWARD_TYPE type = USER_REWARD_TYPE::levelUp;
-    uint8_t entry = 0; // the level or the count of days that it's for
+    uint8_t entry = 0; // the level or the number of days that the reward is for
 
     void fields(auto& c) { c(type, entry); }
 };

@@ -41,10 +41,10 @@ struct ZQCMD_CSC_SCENARIO_ENTERCS : Body<612, ZQCMD_CSC_SCENARIO_ENTERCS> {
 
 struct ZQCMD_SC_SCENARIO_SYNSC : Body<613, ZQCMD_SC_SCENARIO_SYNSC> {
     uint8_t first = 0;
-    uint8_t boss_events = 0; // how many there are on the map
+    uint8_t boss_events = 0; // number of boss events on the map
     uint8_t story_events = 0;
     uint8_t date_events = 0;
-    List<stScenarioData> scenarios; // those that changed
+    List<stScenarioData> scenarios; // only the scenarios that changed
 
     void fields(auto& c) { c(first, boss_events, story_events, date_events, scenarios); }
 };

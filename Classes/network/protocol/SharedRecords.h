@@ -17,7 +17,7 @@ enum class eBattleType : uint16_t {
     date = 6,
     sweep = 7, // several fights at once, not played back
     arena = 8,
-    firstFight = 9, // of a new account; the client makes it up
+    firstFight = 9, // the first fight of a new account, which the client makes up
     robbery = 10,
     adventure = 12,
     towerSweep = 13,
@@ -33,12 +33,12 @@ enum class eBattleType : uint16_t {
     worldBoss = 23,
 };
 
-// How a fight moved a level and its experience bar, the bar in percent.
+// How a fight changed a level and its experience bar. The values of the bar are in percent.
 struct LevelUpRelated {
     static constexpr bool resetFirst = true;
     uint8_t exp_from = 0;
     uint8_t exp_to = 0;
-    uint16_t level = 0; // before the fight
+    uint16_t level = 0; // the level before the fight
     uint8_t levels_gained = 0;
 
     void fields(auto& c) { c(exp_from, exp_to, level, levels_gained); }
@@ -94,7 +94,7 @@ struct ScoreRankItem {
     void fields(auto& c) { c(small_value, medium_value, name, score); }
 };
 
-// Part of the protocol, though no message carries one.
+// Defined by the protocol, but not used in any message.
 struct ButtonItem {
     uint8_t button_no = 0;
     Array<uint32_t, 10> values;

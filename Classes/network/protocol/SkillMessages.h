@@ -8,7 +8,7 @@ struct stSkill {
     uint8_t index = 0;
     int32_t id = 0; // -1: the skill is gone
     uint8_t level = 0;
-    int16_t position = 0; // in the formation, negative: not worn
+    int16_t position = 0; // formation position of the general who wears it; negative: not worn
     stSkillLevelData next;
     stSkillLevelData current;
 
@@ -17,12 +17,12 @@ struct stSkill {
 
 struct stSkillCost {
     uint8_t kind = 0; // 0 a skill, 1 an item
-    int32_t index = 0; // in the skill list or the bag
+    int32_t index = 0; // position in the skill list, or grid in the bag
 
     void fields(auto& c) { c(kind, index); }
 };
 
-// Skills that aren't named stay as they are.
+// Skills that the message doesn't list stay as they are.
 struct ZQCMD_CSC_SKILL_DATASC : Body<308, ZQCMD_CSC_SKILL_DATASC> {
     int8_t version = 0;
     int8_t second_version = 0;
@@ -33,8 +33,8 @@ struct ZQCMD_CSC_SKILL_DATASC : Body<308, ZQCMD_CSC_SKILL_DATASC> {
 };
 
 struct ZQCMD_CS_ASK_SKILL_LEVELUPCS : Body<311, ZQCMD_CS_ASK_SKILL_LEVELUPCS> {
-    int32_t general_id = 0; // whose own skill it is, -1: one of the list
-    int32_t skill = 0; // its index in the list, or its id if it's a general's own
+    int32_t general_id = 0; // the general whose own skill is trained; -1: a skill of the player's list
+    int32_t skill = 0; // index in the player's list or, for a general's own skill, its id
     Array<stSkillCost, 5> materials;
 
     void fields(auto& c) { c(general_id, skill, materials); }

@@ -15,7 +15,7 @@ struct stStoreBuyItem {
 struct stStoreItemData {
     using Length = uint8_t;
     uint32_t id = 0;
-    int32_t limit_today = 0; // how many may still be bought; negative: no limit
+    int32_t limit_today = 0; // how many the player may still buy today; negative: no limit
 
     void fields(auto& c) { c(id, limit_today); }
 };
@@ -35,7 +35,7 @@ struct stMysticStoreItemData {
     uint32_t box_id = 0;
     uint32_t id = 0;
     int8_t type = 0; // 0 item or equipment, 1 general marked "yuan", 2 skill, 3 general
-    uint32_t subid = 0; // of the goods in the table of their type
+    uint32_t subid = 0; // id of the goods in the table for their type
     uint32_t count = 0;
     uint32_t moneytype = 0;
     uint32_t money = 0;
@@ -49,7 +49,7 @@ struct stChargeItemInfo {
     using Length = uint8_t;
     uint32_t id = 0;
     uint32_t aux = 0;
-    uint32_t limited = 0; // not 0: highlighted, with the tip below
+    uint32_t limited = 0; // not 0: the offer is highlighted, with plus_tip as its tip
     int32_t plus_tip = 0;
 
     void fields(auto& c) { c(id, aux, limited, plus_tip); }

@@ -10,14 +10,14 @@ struct ZQCMD_QUERY_PROGRESSCS : Body<1100, ZQCMD_QUERY_PROGRESSCS> {
 
 struct ZQCMD_QUERY_PROGRESSSC : Body<1100, ZQCMD_QUERY_PROGRESSSC> {
     uint8_t flag = 0;
-    uint8_t skip = 0; // floor on which a new run may start for `skip_cost`; offered from 2 on
-    uint8_t skip_fights = 0; // fights on that floor that count as won then
+    uint8_t skip = 0; // floor on which a new run may start for `skip_cost`; below 2: no such offer
+    uint8_t skip_fights = 0; // that floor's fights that count as won in such a run
     uint32_t skip_cost = 0;
     uint8_t runs_left = 0;
     uint8_t runs_allowed = 0;
     uint8_t running = 0; // 1: a run waits to be resumed, and the next three fields are there
     VmkProgress progress;
-    uint8_t revival_pending = 0; // its last fight was lost
+    uint8_t revival_pending = 0; // 1: the run's last fight was lost, and the player may revive
     uint8_t revivals_used = 0;
     uint8_t shown_value = 0;
     uint8_t shown_value2 = 0;
@@ -34,7 +34,7 @@ struct ZQCMD_QUERY_PROGRESSSC : Body<1100, ZQCMD_QUERY_PROGRESSSC> {
 
 struct ZQCMD_LEVEL_STARTCS : Body<1101, ZQCMD_LEVEL_STARTCS> {
     uint16_t resume = 0;
-    uint8_t skip = 0; // of a new run: the progress's `skip`, or 0 for the first floor
+    uint8_t skip = 0; // floor on which a new run starts: `skip` from the progress, or 0 for the first floor
 
     void fields(auto& c)
     {
@@ -49,7 +49,7 @@ struct ZQCMD_LEVEL_STARTSC : Body<1101, ZQCMD_LEVEL_STARTSC> {
     uint8_t extra = 0;
     uint8_t position = 0; // of a new run's current event, counted from 1; 0 none
     VmkEvSeq events;
-    uint8_t story = 0; // the floor's story plays first
+    uint8_t story = 0; // not 0: the floor's story plays first
 
     void fields(auto& c)
     {
@@ -124,7 +124,7 @@ struct ZQCMD_VMK_EXCHANGECS : Body<1106, ZQCMD_VMK_EXCHANGECS> {
 struct ZQCMD_VMK_EXCHANGESC : Body<1106, ZQCMD_VMK_EXCHANGESC> {
     uint16_t result = 0;
     uint8_t exchange = 0;
-    uint8_t left = 0; // how often it can still be done
+    uint8_t left = 0; // how often the player can still make this exchange
 
     void fields(auto& c) { c(result, exchange, left); }
 };
@@ -136,7 +136,7 @@ struct ZQCMD_VMK_EXCHANGE_QUERYCS : Body<1107, ZQCMD_VMK_EXCHANGE_QUERYCS> {
 struct ZQCMD_VMK_EXCHANGE_QUERYSC : Body<1107, ZQCMD_VMK_EXCHANGE_QUERYSC> {
     int32_t yesterdays_rank = 0;
     uint16_t rank_rewards = 0; // waiting to be taken
-    List<uint8_t> left; // by exchange
+    List<uint8_t> left; // how often the player can still make each exchange, indexed by its id
     uint8_t open = 0; // 1: shows the exchanges
 
     void fields(auto& c) { c(yesterdays_rank, rank_rewards, left, open); }

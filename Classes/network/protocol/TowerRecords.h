@@ -56,7 +56,7 @@ struct VmkEvTreasureChestData {
     }
 };
 
-// A general asks which other one they think of.
+// A riddle: the player guesses which other general this one has in mind.
 struct VmkEvAdvData {
     uint32_t general = 0;
     uint16_t award = 0; // how much a right answer earns
@@ -79,7 +79,7 @@ enum class TowerEventType : uint16_t { empty, boss, fight, player, adventure, ch
 
 struct VmkEvent {
     TowerEventType type = TowerEventType::empty;
-    VmkEvPveData fight; // of a boss, too
+    VmkEvPveData fight; // for boss events, too
     VmkEvPvpData player;
     VmkEvTreasureChestData chest;
     VmkEvAdvData adventure;
@@ -103,7 +103,7 @@ struct VmkEvent {
 
 struct VmkEvSeq {
     uint8_t floor = 0;
-    Array<VmkEvent, 64> events; // in walking order
+    Array<VmkEvent, 64> events; // in the order in which the player reaches them
 
     void fields(auto& c) { c(floor, events); }
 };
@@ -116,7 +116,7 @@ struct VmkPvpDataSyn {
     void fields(auto& c) { c(event, player); }
 };
 
-// The awards of floors that were skipped: part of the protocol, though no message carries them.
+// The awards of floors that were skipped. Defined by the protocol, but not used in any message.
 struct VmkJAL_ITEM {
     std::array<uint32_t, 3> values {};
 

@@ -8,7 +8,7 @@ struct BossItem {
     uint32_t id = 0;
     proto_string<> name;
     uint16_t level = 0;
-    uint32_t npc = 0; // its id in the table of battle NPCs
+    uint32_t npc = 0; // the boss's id in the table of battle NPCs
     int32_t life = 0; // below 1: beaten
     int32_t max_life = 0;
     List<uint32_t> skills;
@@ -38,7 +38,7 @@ struct RankList {
 };
 
 struct ZQCMD_CSC_BOSS_LISTCS : Body<1243, ZQCMD_CSC_BOSS_LISTCS> {
-    uint32_t boss = 0; // whose ranking is wanted
+    uint32_t boss = 0; // the boss whose ranking is requested
 
     void fields(auto& c) { c(boss); }
 };
@@ -49,7 +49,7 @@ struct ZQCMD_CSC_BOSS_LISTSC : Body<1243, ZQCMD_CSC_BOSS_LISTSC> {
     int32_t fights_used = 0;
     int32_t fights_allowed = 0;
     int32_t rest_time = 0; // seconds until the next fight
-    int32_t price = 0; // of more fights, 0 and below: not for sale
+    int32_t price = 0; // price of more fights; 0 and below: not for sale
     RankList ranking;
 
     void fields(auto& c) { c(bosses, time_left, fights_used, fights_allowed, rest_time, price, ranking); }
@@ -79,7 +79,7 @@ struct ZQCMD_CSC_BOSS_CNTCS : Body<1245, ZQCMD_CSC_BOSS_CNTCS> {
 
 struct ZQCMD_CSC_BOSS_CNTSC : Body<1245, ZQCMD_CSC_BOSS_CNTSC> {
     uint32_t result = 0;
-    proto_string<> message; // why they weren't sold
+    proto_string<> message; // why no more fights were sold
     uint32_t value = 0;
     int32_t fights_allowed = 0;
     int32_t price = 0;

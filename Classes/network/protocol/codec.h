@@ -55,10 +55,10 @@
 // The bodies of a subject share a header, XyzMessages.h; XyzMessages.cpp registers them for the packets.
 namespace CProto {
 
-// No room for a field, or a count that its width can't state.
+// Thrown if the buffer has no room for a field, or if a count is too large for its width.
 class EncodeError : public std::exception { };
 
-// Too few bytes for a field, or a count beyond its bounds.
+// Thrown if too few bytes are left for a field, or if a count is beyond its bounds.
 class DecodeError : public std::exception { };
 
 template <class T>
@@ -166,7 +166,7 @@ private:
     {
         writeCount<Count>(array.size());
         if constexpr (Number<T>)
-            need(N * sizeof(T)); // Peers rely on it: a buffer has room for a full array, or encoding fails.
+            need(N * sizeof(T)); // Peers rely on this: encoding fails unless a full array would fit.
         writeItems(array.data(), array.size());
     }
 

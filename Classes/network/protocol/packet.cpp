@@ -5,7 +5,7 @@ namespace CProto {
 
 namespace {
 
-constexpr unsigned int headSize = 24; // with the length in front of it
+constexpr unsigned int headSize = 24; // bytes, including the length in front of the head
 
 const BodyClass* findBody(Direction direction, int command)
 {

@@ -15,7 +15,7 @@ constexpr int firstHeadOnlyCommand = 2000;
 
 class Packet {
 public:
-    uint32_t length = 0; // as last decoded
+    uint32_t length = 0; // total length, from the last decoded head
     stCSHead head;
     PackBody* body = nullptr;
     void* body_memory = nullptr;

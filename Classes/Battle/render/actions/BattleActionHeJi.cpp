@@ -22,11 +22,11 @@ namespace {
 
 constexpr float kLeapEvery = 0.2f;
 constexpr float kClashEvery = 0.4f;
-constexpr float kLastClashLonger = 0.4f; // they draw back further
+constexpr float kLastClashLonger = 0.4f; // seconds more, since the cards draw back further
 constexpr float kSlowMotion = 0.1f;
 constexpr Color kEnemyGauge { 255, 104, 84 }, kOwnGauge { 255, 214, 110 };
 
-// The upper side's places, in sizes of a body. Further cards stay home.
+// Where the upper side's cards stand, in multiples of a card's size. Cards beyond these five stay home.
 constexpr Point kFormation[] = { { 0, 0.4f }, { -0.9f, 0.4f }, { 0.9f, 0.4f }, { -0.4f, 0.9f }, { 0.4f, 0.9f } };
 
 constexpr Step kHop[] = {
@@ -34,7 +34,7 @@ constexpr Step kHop[] = {
     { 0.1f, 100, { 0.94f, 1.06f }, easeIn(4) },
     { 0.04f, -80, { 1, 1 }, easeIn(4) },
 };
-// As the upper side moves.
+// These are the upper side's moves. The lower side's are turned upside down.
 constexpr Step kSlam[] = {
     { 0.2f, 70, { 1.08f, 0.92f }, easeOut(3) },
     { 0.06f, -70, { 0.92f, 1.08f }, easeIn(5) },
@@ -249,7 +249,7 @@ void BattleActionHeJi::setCollision(float start, bool last, bool ownWins)
     if (!last)
         return shakeAfter(impact, 0.2f, 0.3f);
 
-    // Both are drawn for a win of the lower side.
+    // Both effects are drawn for a win of the lower side.
     float turn = ownWins ? 0 : 180;
     addEffect(field,
         { .file = "publish/Game/heji_t_03.ccbi",

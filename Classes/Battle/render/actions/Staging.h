@@ -31,7 +31,7 @@ constexpr Pace easeOut(float rate)
 struct Step {
     float seconds;
     float rise;
-    engine::Point shape; // of its own scale
+    engine::Point shape; // width and height, as factors of the card's own scale
     Pace pace = {};
 };
 // `way` -1 turns the moves upside down.

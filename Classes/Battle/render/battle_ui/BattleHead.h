@@ -17,12 +17,12 @@ public:
     int getHeadW() const;
     bool IsAlive() const { return m_alive; }
 
-    void setHeadSelectedState(bool selected); // it's this actor's turn
+    void setHeadSelectedState(bool selected); // `selected`: it's this actor's turn
     void RunRejustPos(engine::Point position);
-    void RunDieAction(bool watched, const engine::Callback<void()>& gone); // if watched, it drifts off and fades
+    void RunDieAction(bool watched, const engine::Callback<void()>& gone); // `watched`: it drifts off and fades
 
 private:
-    ZQCCBNode* m_scene = nullptr; // its child
+    ZQCCBNode* m_scene = nullptr; // a child of this node
     int m_slot = 0;
     bool m_alive = true;
 };
@@ -37,6 +37,6 @@ public:
     void runResize(const engine::Rect& rect);
 
 private:
-    engine::Node* m_background = nullptr; // its child
-    engine::Rect m_rect; // the last one requested
+    engine::Node* m_background = nullptr; // a child of this node
+    engine::Rect m_rect; // the last rectangle requested
 };

@@ -18,11 +18,11 @@ class ZQProgressView;
 class BattleUI : public engine::Node, public ZQNumberBMFontDelegate {
 public:
     static BattleUI* create() { return engine::make<BattleUI>(); }
-    bool init() override; // the play speed becomes the time scale
+    bool init() override; // also sets the time scale to the play speed
 
     // For the scene
     void playStarter(); // called when the battle begins: starts the wait for the skip button
-    void resetScore(); // and everything else that the last battle has left on the HUD
+    void resetScore(); // also resets everything else that the last battle has left on the HUD
     void destroyRes(); // drops the manager's state, too
 
     void SetSkipButton(bool allowed); // disabled until the wait after playStarter is over
@@ -61,7 +61,7 @@ private:
     void updateRageRatio(float);
 
     SheetUse m_sheets { "publish/Game/UI/zdn_ui.plist", "publish/Common/UI/common_m.plist" };
-    // Its own children, and theirs
+    // Its children, and their children
     ZQCCBNode* m_scene = nullptr;
     BattleUI_SpeedOrder* m_speedOrder = nullptr;
     ZQCCBNode* m_pets[2] {}; // lower, upper
@@ -75,6 +75,6 @@ private:
 
     float m_playSpeed = 0;
     bool m_skipAllowed = false;
-    bool m_addingScore = false; // an addition flies, or the score rolls
+    bool m_addingScore = false; // an addition flies to the score, or the score rolls
     int m_shownTurn = 0, m_shownWave = 0, m_shownRage = 0;
 };

@@ -159,7 +159,7 @@ void BattleUIManager::InitView()
     if (!m_panel)
         return;
     rejustSpeedHeadsArray();
-    auto from = borderRect().origin; // by the old widths: the first border slides in
+    auto from = borderRect().origin; // still with the old widths, so that the first border slides in
     m_headWidth = m_heads.empty() ? BattleHead::kUsualWidth : m_heads.front()->getHeadW();
     m_buttonWidth = m_panel->getBtnW();
 

@@ -16,7 +16,7 @@ class BattleUI_SpeedOrder;
 class BattleUIManager {
 public:
     static BattleUIManager* Instance(); // created on first use
-    static void Destroy(); // with the battle's scene
+    static void Destroy(); // called when the battle's HUD is destroyed
 
     // Turns, and waves ("fights")
     void setTotalTurnNum(int turns) { m_totalTurns = turns; }
@@ -31,14 +31,14 @@ public:
     // The score, which only rises, and the rage in percent
     void changeScore(int score);
     int getScore() const { return m_score; }
-    std::deque<int64_t>& AddScoreArray() { return m_additions; } // those that the HUD has yet to show, oldest first
+    std::deque<int64_t>& AddScoreArray() { return m_additions; } // additions that the HUD has yet to show, oldest first
     void ResetSocre(); // drops pending values, too
     void ShowScore(bool show) { m_showScore = show; }
     bool isShowScore() const { return m_showScore; }
     void changeRageRatio(int rage) { m_rage = rage; }
     int getCurRageRatio() const { return m_rage; }
-    // Sets both after the delay, when a hit lands. While values are pending, newer ones replace them and keep their
-    // time. A rage below 0 hides its bar.
+    // Sets rage and score after the delay, when a hit lands. While values are pending, newer ones replace them and keep
+    // their time. A rage below 0 hides its bar.
     void SetRateValueAndScoreAndDelay(int rage, int score, float delay);
 
     // Drops: the last enemy to die drops all that are left, earlier ones a random share.
@@ -52,12 +52,12 @@ public:
     void SetHeadAttack(int slot, bool acting);
     void SetHeadDie(int slot);
     void deleteDeadHead();
-    void RemoveAllHeads(); // and their order
+    void RemoveAllHeads(); // also clears their order
     void setSpeedPosArray(std::span<const int> slots); // the order of the coming turn; an empty one is ignored
     void InitView(); // rebuilds the column
     void ReSortAndShow(); // the dead leave, the others glide to their places
 
-    // The panel that holds them
+    // The panel that holds the portraits
     void setSpeedListRoot(BattleUI_SpeedOrder* panel);
     BattleUI_SpeedOrder* getSpeedListRoot() const; // or null
     void setSpeedListRootVisible(bool visible);
@@ -71,10 +71,10 @@ private:
     ~BattleUIManager();
 
     void HandleSetRateAndScore();
-    int isIdInArray(int slot) const; // its index in the order; without one, an index past the end
+    int isIdInArray(int slot) const; // the slot's index in the order; if it isn't there, an index past the end
     void rejustSpeedHeadsArray();
     engine::Point headPosition(int index) const;
-    engine::Rect borderRect() const; // its middle and its size
+    engine::Rect borderRect() const; // its origin is the border's middle
 
     static inline BattleUIManager* _instance = nullptr;
 

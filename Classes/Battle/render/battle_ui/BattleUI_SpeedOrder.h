@@ -13,7 +13,7 @@ public:
     void onShowSpeedList(); // slides it open, or shut
 
 private:
-    // Its children, and theirs
+    // Its children, and their children
     engine::Node* m_drawer = nullptr;
     engine::Node* m_flash = nullptr;
     int m_buttonWidth = 0;

@@ -10,7 +10,7 @@ public: // nothing in the game uses setSpriteR, setSpriteG, setSpriteB or getSpr
     static ShaderSprite* create(const std::string& file, const std::string& maskFile = {});
 
     void draw() override;
-    void setColor(engine::Color color) override; // of the layers, too
+    void setColor(engine::Color color) override; // also colours the layers
     void setOpacity(int opacity) override;
 
     // The layers, which are its children; a new one comes in front. Without a mask there are none, and setting one does

@@ -200,7 +200,7 @@ void JianbaoNewView::initTerms()
 
 void JianbaoNewView::refresh()
 {
-    constexpr int kWorthALook = 10; // of the score
+    constexpr int kWorthALook = 10; // the unspent score from which the exchange gets a red dot
     const auto gold = Character::Instance()->getGoldString();
     if (auto item = token()) {
         const int id = GlobalManager::Instance()->getJianbaoSpendData().item;
@@ -246,7 +246,7 @@ void JianbaoNewView::onJianbaoClicked(JtjbTurnOverTypeConst type)
     const bool hasTokens = !item || tokens() >= times * cost.count;
     const auto appraise = [=] {
         DataPacketFactory::SendJianbaoNewTurnOver(type);
-        if (hasTokens) // wait for the new count: they may be used up
+        if (hasTokens) // wait for the new count: the tokens may be used up
             awaitNews(ZQCMD_SC_USERBAG_SYN);
     };
     if (hasTokens || appraisal()->spendsGoldUnasked())
@@ -257,7 +257,7 @@ void JianbaoNewView::onJianbaoClicked(JtjbTurnOverTypeConst type)
             unlessChanged(tokens, appraise));
 }
 
-// Outside the hub it's a screen like any other.
+// The same panel as a screen of its own, outside the hub.
 ZQView* createAppraisalScreen()
 {
     auto* view = make<JianbaoNewView>();
@@ -272,7 +272,7 @@ ZQView* createAppraisalScreen()
 
 void addAppraisal()
 {
-    constexpr int kInTheSync = 8; // its number in the activity sync; the home screen uses this one, too
+    constexpr int kInTheSync = 8; // the appraisal's id in the activity sync and on the home screen
     activityPanel(kAppraisalPanel) = { .create = [](int) { return make<JianbaoNewView>(); } };
     activityMarks(kAppraisalEvent).badge = [] { return HubBadge { .plain = appraisal()->hasRedHint() }; };
     activityMarks(kInTheSync).news = [] { return appraisal()->hasRedHint(); };

@@ -18,5 +18,5 @@ public:
 
 private:
     void showReward(CProto::E_HDX_TYPE sign);
-    bool showWords(CProto::E_HDX_TYPE sign); // true: they name a friend
+    bool showWords(CProto::E_HDX_TYPE sign); // returns whether the words name a friend
 };

@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// The rewards that divinations have left to be collected. It closes with the last of them.
+// The rewards of divinations that are still to be collected. The popup closes when none is left.
 class HDXAwardDlg : public Screen {
 public:
     bool init() override;

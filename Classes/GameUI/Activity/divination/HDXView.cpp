@@ -81,7 +81,7 @@ private:
     DEAL_STATE m_state = kIdle;
     int m_tapCount = 0;
     Tilt m_tilt;
-    bool m_shaking = false; // at the last sample
+    bool m_shaking = false; // whether the accelerometer's last sample was a shake
     WeakRef<FortuneSign> m_sign;
     WeakRef<Node> m_flyingStick, m_rattle;
     std::vector<WeakRef<ResultDropItem>> m_prizes;
@@ -153,7 +153,7 @@ void HDXView::didAccelerate(double x, double y, double z, double)
 
 void HDXView::onShake(double amount)
 {
-    constexpr double kEnough = 0.7; // g between two samples
+    constexpr double kEnough = 0.7; // the change between two samples that counts as a shake, in g
     constexpr float kToKeepShaking = 0.5f;
     m_shaking = amount > kEnough;
     if (!m_shaking || m_state != kIdle)
@@ -273,7 +273,7 @@ void HDXView::hideGuaResult()
     scene()->setBtnEnable("btn_tip", true);
 }
 
-// Around the tube
+// The labels around the tube
 
 void HDXView::refresh()
 {
@@ -300,7 +300,7 @@ void HDXView::updateVipLine()
     scene()->setChildPosX("yes_vip", 522 - scene()->getChildContentSize("vip_times").width / 2);
 }
 
-// The first sign's row lists them all, as "[type-id][type-id]".
+// In the table, the first sign's row lists the rewards of all signs, as "[type-id][type-id]".
 void HDXView::updateReward()
 {
     auto* first = VuzudIVArevovu::Instance()->getHDXByIndex(0);
@@ -344,7 +344,7 @@ void addDivination()
         .news = [] { return divination()->getLeftTimes() > 0; } };
     ViewRegistry::add<HDXAwardDlg>(kDivinationRewardsView);
     onReply(&HDXManager::parseZQCMD_CSC_HDX_SYNC);
-    onToldAnew([] { divination()->showSign(); }); // the sync hides it
+    onToldAnew([] { divination()->showSign(); }); // the sync after a reconnect hides the sign
     onReply(&HDXManager::parseZQCMD_CSC_HDX_DIVINATION);
     onReply(&HDXManager::parseZQCMD_CSC_HDX_DIVINATION_USE);
 }

@@ -8,13 +8,13 @@ class ZQCCBNode;
 // What the places of a league have in common.
 namespace DeedParts {
 
-inline constexpr const char* kSheet = "publish/xianmeng/jibai_all01.plist"; // of prayers and peaches
+inline constexpr const char* kSheet = "publish/xianmeng/jibai_all01.plist"; // the pictures of prayers and peaches
 
-double percentOf(int64_t part, int64_t whole); // 0 to 100; 0 of nothing
+double percentOf(int64_t part, int64_t whole); // 0 to 100; 0 if `whole` is 0
 void rollBar(ZQCCBNode& file, const std::string& bar, double percent); // from where it stands, in a second
 
 void showFunds(ZQCCBNode& file); // the league's prosperity and the player's contribution
-void showPurse(ZQCCBNode& file); // his silver and gold
+void showPurse(ZQCCBNode& file); // the player's silver and gold
 
 void explain(const std::string& file); // in a popup
 void backToLeague();

@@ -20,7 +20,7 @@ protected:
     bool loadTrialScene(const std::string& path, const char* music);
     virtual void showClocks(); // every second
 
-    void showEffects(); // of all guards, line by line
+    void showEffects(); // the effects of all guards, a line each
     ZQCCBNode& showGauge(const std::string& holder, Gauge look, double percent);
     static void showFigure(ZQCCBNode& file, const CProto::TrialGuardInfo& guard);
     static std::string effectTitle(const CProto::TrialGuardInfo& guard); // with its level; empty: it has no effect

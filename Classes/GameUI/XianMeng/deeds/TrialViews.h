@@ -2,7 +2,7 @@
 
 #include "GameUI/XianMeng/deeds/TrialScreen.h"
 
-// Before the trial and after it: the countdown, the guards, and what there is to read.
+// Before the trial and after it: the countdown, the guards, and buttons that open the trial's popups.
 class XMBossEnterView : public TrialScreen {
 public:
     bool init() override;

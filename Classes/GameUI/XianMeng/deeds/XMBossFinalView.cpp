@@ -102,7 +102,7 @@ void XMBossFinalView::showLife()
     auto& gauge = showGauge("node_blood", life < 50 ? kHot : life < 80 ? kWarm : kCalm, life);
     gauge.setSpriteFrame("sprite_head", "ti.png");
     if (life < 50)
-        gauge.setChildVisible("node_particle", false); // those flames are the anger's
+        gauge.setChildVisible("node_particle", false); // a hot gauge's flames stand for anger, not for life
 }
 
 void XMBossFinalView::showRanks()

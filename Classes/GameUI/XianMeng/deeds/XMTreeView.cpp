@@ -19,7 +19,7 @@ using namespace engine;
 namespace {
 
 struct PeachLook {
-    const char* frame = nullptr; // none: it stays as it is
+    const char* frame = nullptr; // null: the picture stays as it is
     std::string text = {};
 };
 

@@ -1,4 +1,5 @@
-// The league's five guardian beasts, each of which raises an attribute: all together, and the one that is given spirit.
+// The league's five guardian beasts, each of which raises an attribute: the list of all, and the screen on which one is
+// given spirit.
 
 #include "Base/PlainName.h"
 #include "Base/TextIds.h"

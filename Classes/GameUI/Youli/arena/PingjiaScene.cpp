@@ -86,7 +86,7 @@ void PingjiaScene::refresh()
     file.setLableTTF(
         "yl_vmk_mg_view_biwuling", format("x%d", InventoryManager::Instance()->getItemTotalOverlap(kArenaToken)));
     file.setLableTTF("shen", format("%d/%d", player->getSpirit(), player->getSpiritMax()));
-    file.fitChildWidth("yl_pj_view_rank", 94); // a word, so it needs a gap behind it
+    file.fitChildWidth("yl_pj_view_rank", 94); // the rank is a word, and needs a gap behind it
     for (auto* label : { "yl_pj_view_prestige", "yl_pj_view_fight" })
         file.fitChildWidth(label, 104);
 }

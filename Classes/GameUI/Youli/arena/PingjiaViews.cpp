@@ -47,7 +47,7 @@ bool PinjianWuRankItem::init(const std::string& file)
     m_head = addIcon("headicon");
     for (int number = 1; auto& icon : m_generals)
         icon = addIcon(format("icon%02d", number++));
-    return m_head; // they are all of one file
+    return m_head; // all icons load the same file, so if one exists, all do
 }
 
 Ref<ZQIconNode> PinjianWuRankItem::addIcon(const std::string& holder)

@@ -176,7 +176,7 @@ void ChuangGongDlgScene::updateFightNum()
 
 void ChuangGongDlgScene::updateFightBtn()
 {
-    constexpr int kLag = 4; // so many seconds the server's clock may be behind this one, without a new countdown
+    constexpr int kLag = 4; // seconds that the server's clock may lag before the countdown starts again
     const int rest = bosses()->getResttime();
     const bool resting = rest > 0;
     if (!resting && m_rest == Rest::Counting)

@@ -28,8 +28,8 @@ struct EnergyMode {
     const char* panelFile;
     const char* listFile;
     ViewId listView;
-    int firstPowerLabel; // the number in its name
-    bool hasClosedDifficulties; // else the server's flags don't count
+    int firstPowerLabel; // the number in the name of the first power label
+    bool hasClosedDifficulties; // if false, all are open, whatever the server's flags say
     int (GlobalManager::*powerOf)(int difficulty) const;
     void (*requestOpen)();
     void (*requestFight)(int difficulty);

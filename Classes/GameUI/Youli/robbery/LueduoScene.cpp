@@ -46,7 +46,7 @@ private:
     void fillChip(SceneCell& cell, int index);
     void scrollTo(int index) { node<ZQTableView>(kList).selectCellByIndex(index, true); }
 
-    void updateMixTable(int index); // of the list; past its end the first one
+    void updateMixTable(int index); // an index in the list; past its end, the first skill is shown
     void buildMixTable(int skillId);
     void showPiece(const skill::skillinfo& skill, int piece);
     void onMix();

@@ -5,7 +5,7 @@
 
 class VmkMigongView;
 
-// The tower's panel in the hub. It holds the cover.
+// The tower's panel in the hub. It contains the cover (VmkCoverView).
 class VermoskaScene : public HubPanel, public TowerPanel {
 public:
     bool init() override;
@@ -29,5 +29,5 @@ public:
     void closeMigongView() override;
 
 private:
-    VmkMigongView* stillMaze(); // may be null
+    VmkMigongView* stillMaze(); // the maze without its move buttons, opened if needed; null if it can't open
 };

@@ -408,6 +408,6 @@ std::vector<AwardItem> VmkEventView::awards() const
 
 void VmkEventView::leave()
 {
-    Ref<Node> keep(this); // the maze drops it
+    Ref<Node> keep(this); // the maze removes this view
     VermoskaManager::Instance()->eventComplete();
 }

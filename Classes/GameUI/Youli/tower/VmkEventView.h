@@ -30,7 +30,7 @@ private:
     ZQCCBNode& box();
     ZQCCBNode& candidate(int index);
 
-    // A phase, in its order
+    // The steps of a phase, in their order
     void begin();
     void speak();
     void onMsgOver() override;
@@ -51,7 +51,7 @@ private:
 
     VermoskaEvent m_event;
     const Phase* m_phase = nullptr;
-    std::string m_voice; // the enemy's own
+    std::string m_voice; // the enemy's own sound; empty: the phase's
     engine::WeakRef<engine::Node> m_dialog;
     engine::WeakRef<ZQTalkLabelTTF> m_talk;
 };

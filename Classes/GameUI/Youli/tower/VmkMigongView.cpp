@@ -31,7 +31,7 @@ std::string numberedFile(const char* pattern, int number, int otherwise)
     return Files::exists(path) ? path : format(pattern, otherwise);
 }
 
-// The first pair of sprites is where the player arrives, the other two are what he leaves behind.
+// The first pair of sprites shows where the player arrives, the other two pairs show what the player leaves behind.
 void showHall(ZQCCBNode& hall, const VmkMigongView::Pictures& ahead, const VmkMigongView::Pictures& behind)
 {
     for (int pair = 1; pair <= 3; ++pair) {

@@ -15,7 +15,7 @@ public:
 
     void setLevelMission(int floor, int fightsWon);
     void setRoadId(int floor, TowerRoad road);
-    void showMoveView(TowerRoad road); // in place of the event
+    void showMoveView(TowerRoad road); // shows the buttons for moving on, in place of the event
     void hideMoveLayer();
     void playMoveAnimation(TowerRoad road); // notifies the manager on arrival
     void showFloorStartAnimation(bool nextFloor);

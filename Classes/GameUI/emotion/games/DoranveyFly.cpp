@@ -1,5 +1,5 @@
-// The general and the player ride a flying sword. Gusts make her lean, the player leans against that, and each second
-// in the air is a point.
+// The general and the player ride a flying sword. Gusts make the general lean, the player leans the other way, and each
+// second in the air is a point.
 
 #include "Battle/render/effects/ShakeAction.h"
 #include "engine/action/actions.h"
@@ -36,12 +36,12 @@ private:
     void tilt(int step);
     void fall(float x);
     void castNewEvent();
-    int strike(), thunderbolt(), cloud(); // each gives her new lean
+    int strike(), thunderbolt(), cloud(); // each returns the general's new lean
     ZQCCBNode& playGust(const char* holder, const char* file);
     void showFaces(bool show);
     void onFaceOver(float) { showFaces(false); }
 
-    int m_lean = 0, m_tilt = 0; // hers, and the player's
+    int m_lean = 0, m_tilt = 0; // the general's, and the player's
     float m_flightTime = 0, m_untilGust = 0;
 };
 

@@ -93,7 +93,7 @@ void Hunt::update(float seconds)
     generateEvent();
 }
 
-// The more holes are taken, the fewer are drawn from. If the drawn hole is taken, it stays as it is.
+// Draws one of the first holes, as many as are free in all. If the drawn hole is taken, nothing happens.
 void Hunt::generateEvent()
 {
     const int free = countOf(kNobody);

@@ -24,7 +24,7 @@ public: // nothing in the game uses setDelaytime or getHitCount
     void setPostion(engine::Point position); // also moves the pops that are already shown
     void setNum(int change) { m_number = change; } // above 0 it's a gain
     void setDelaytime(float seconds) { m_delay = seconds; }
-    void setDurationTime(float seconds); // for several numbers; their count follows from it
+    void setDurationTime(float seconds); // makes several numbers pop up, as many as fit this time
     int getHitCount() const { return m_many_bloodCount; }
     void setCritical(bool critical) { m_critical = critical; }
     void setSkill(bool skill) { m_skill = skill; } // a critical skill has a word of its own
@@ -36,7 +36,7 @@ public: // nothing in the game uses setDelaytime or getHitCount
 private:
     void showNumber();
     int share() const;
-    void showHit(int hit); // from 1 on
+    void showHit(int hit); // `hit` counts from 1
     void countHit(int hit);
     void createCriticalFont(bool many);
     void later(float seconds, std::function<void()> deed);

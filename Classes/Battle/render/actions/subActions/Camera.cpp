@@ -18,9 +18,9 @@ constexpr float kCloseUp = 2.8f;
 
 struct Stamp {
     const char* frame;
-    Point place; // in shares of the field
+    Point place; // as fractions of the field's size
     float delay;
-    float stay; // they leave together
+    float stay; // chosen so that both stamps leave together
 };
 constexpr Stamp kStamps[] = {
     { "font_yudi.png", { 0.472f, 0.382f }, 0, 0.8f },

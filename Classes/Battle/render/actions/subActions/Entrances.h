@@ -10,7 +10,7 @@ public:
     float play(BattleScene& scene, const BattleScript& script) override;
 };
 
-// It fades in within its outline, from blue to its own colours.
+// The card fades in within its outline, from blue to its own colours.
 class BattleActionBottomTouXi : public BattleAction {
 public:
     float play(BattleScene& scene, const BattleScript& script) override;
