@@ -19,7 +19,7 @@ ZQTableView* addList(int rows)
     auto* table = ZQTableView::create();
     table->setViewSize({ 276, 900 });
     showList(table,
-        ListOf<Row> {
+        ListSpec<Row> {
             .cellSize = { 276, 72 }, .count = [rows] { return rows; }, .fill = [](Row& row, int i) { row.show(i); } });
     return table;
 }

@@ -10,7 +10,7 @@
 #include "host/surface/surface.h"
 #include "ModelManager/Character.h"
 #include "standin/servers.h"
-#include "walk/hostless.h"
+#include "walk/fake_host.h"
 #include "walk/walk.h"
 
 #include <filesystem>

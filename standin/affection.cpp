@@ -8,12 +8,12 @@
 #include "network/protocol/AffectionMessages.h"
 #include "network/protocol/AffectionSyncMessages.h"
 #include "network/protocol/TipMessages.h"
+#include "standin/bag.h"
 #include "standin/client.h"
+#include "standin/fight_rewards.h"
 #include "standin/generals.h"
 #include "standin/missions.h"
-#include "standin/places.h"
-#include "standin/spoils.h"
-#include "standin/things.h"
+#include "standin/world_map.h"
 
 #include <algorithm>
 #include <ctime>

@@ -6,9 +6,9 @@
 #include "network/protocol/ActivityMessages.h"
 #include "network/protocol/AppraisalMessages.h"
 #include "standin/activities.h"
-#include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/odds.h"
+#include "standin/other_players.h"
 #include "standin/requests.h"
 
 using namespace CProto;

@@ -9,14 +9,14 @@
 #include "network/protocol/ContestMessages.h"
 #include "network/protocol/PrestigeMessages.h"
 #include "standin/activities.h"
-#include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/fight.h"
+#include "standin/fight_rewards.h"
 #include "standin/mail.h"
 #include "standin/missions.h"
+#include "standin/other_players.h"
 #include "standin/rankings.h"
 #include "standin/requests.h"
-#include "standin/spoils.h"
 
 using namespace CProto;
 using namespace standin;
@@ -244,7 +244,7 @@ void beChallenged(World& world, const std::string&)
 {
     for (auto* client : world.playing()) {
         auto& ladder = client->player().state<Ladder>();
-        if (const auto who = ladder.challenger(); who && !holdsOff(*client, *person(who), Attack::Duel))
+        if (const auto who = ladder.challenger(); who && !repelsAttack(*client, *person(who), Attack::Duel))
             ladder.loseTo(who);
     }
 }

@@ -1,369 +1,286 @@
-// What the player does with the things of the bag: using, wearing, strengthening, refining and selling.
+// The bag. Orders:
+//     give "Wooden Chest" 3     items or equipment, to all who play; a negative count takes them away
+//     give soul Pearl -20       the same with general, skill, pet, petsoul and present
+//     give experience 400
+// An id does as well as a name, and has to where several share it.
 
-#include "engine/base/log.h"
+#include "standin/bag.h"
+
 #include "Model/equip.pb.h"
-#include "Model/global.pb.h"
+#include "Model/general.pb.h"
+#include "Model/generalAdmire.pb.h"
 #include "Model/item.pb.h"
+#include "Model/pet.pb.h"
 #include "Model/skill.pb.h"
-#include "Model/treasuerBox.pb.h"
 #include "ModelManager/Lookup.h"
-#include "network/protocol/ItemMessages.h"
-#include "network/protocol/TipMessages.h"
 #include "standin/client.h"
-#include "standin/formation.h"
-#include "standin/generals.h"
-#include "standin/missions.h"
-#include "standin/rewards.h"
-#include "standin/skills.h"
-#include "standin/things.h"
+#include "standin/names.h"
 
-#include <algorithm>
+#include <iomanip>
+#include <sstream>
+#include <stdexcept>
 
 using namespace CProto;
 using namespace standin;
 
 namespace {
 
-using Operation = ZQCMD_CSC_ITEM_OPERCS;
+constexpr int kBagGrids = 1000; // of each half, as the client shows it; not enforced
 
-// Thrown by operations that can't be done, before they change anything.
-struct Refused {
-    std::string why;
+const std::pair<int, int> kOldHandsItems[] = {
+    // To open and to eat
+    { 4430010, 1 }, { 4430011, 14 }, { 4430012, 2 }, { 4430013, 1 }, { 4431001, 25 }, { 4431002, 6 }, { 4431003, 1 },
+    { 4431004, 12 }, { 4431005, 2 }, { 4431009, 2 },
+    // Tokens and tickets
+    { 4440002, 4 }, { 4440003, 5 }, { 4443001, 3 }, { 4443002, 2 }, { 4445005, 3 }, { 4446003, 40 },
+    // For generals, skills and pets
+    { 4442001, 120 }, { 4444001, 8 }, { 4445001, 30 }, { 4445002, 12 }, { 4445003, 4 }, { 4446001, 60 }, { 4446002, 6 },
+    { 4447001, 10 }, { 4447002, 6 }, { 4447003, 3 }, { 4449001, 4 }, { 4449002, 2 }, { 4441001, 8 }, { 4441002, 3 },
+    { 4441003, 1 }, { 4441011, 8 }, { 4441012, 3 }, { 4441013, 1 }, { 4448001, 30 },
+    // For equipment. Of the fragments, the first are enough by themselves, and the second with spar.
+    { 4411001, 35 }, { 4412001, 18 }, { 4413001, 22 }, { 4414001, 9 }, { 4415001, 5 }, { 4415002, 2 }, { 4420141, 12 },
+    { 4420240, 7 }, { 4420041, 3 }, { 4420341, 2 }, { 4420350, 6 }, { 4420150, 3 }
 };
 
-// Results. Only refining has kProgressed: the material was taken, but the grade hasn't risen yet.
-constexpr uint8_t kOperated = 0, kProgressed = 1, kOperationRefused = 2;
+struct OwnedPiece {
+    int id;
+    int level = 0, grade = 0;
+    int column = -1; // the formation's column in which it's worn
+    bool assist = false;
+};
 
-const Bag::Grid& gridOf(const Bag::Half& half, int grid)
+const OwnedPiece kOldHandsEquipment[] = {
+    // Worn by the fighting generals, column by column
+    { 1000031, 18, 0, 0 }, { 1000120, 12, 0, 0 }, { 1000231, 15, 0, 0 }, { 1000340, 20, 1, 0 }, //
+    { 1000050, 45, 3, 1 }, { 1000140, 30, 1, 1 }, { 1000241, 30, 1, 1 }, { 1000331, 24, 0, 1 }, //
+    { 1000040, 28, 2, 2 }, { 1000130, 15, 0, 2 }, { 1000230, 16, 0, 2 }, { 1000330, 10, 0, 2 }, //
+    { 1000030, 14, 0, 3 }, { 1000131, 9, 0, 3 }, { 1000220, 8, 0, 3 }, //
+    { 1000020, 6, 0, 4 }, { 1000210, 3, 0, 4 },
+    // Worn by an assist
+    { 1000021, 5, 0, 1, true },
+    // To put on, to refine, and to sell
+    { 1000250 }, { 1000041, 10, 1 }, { 1000030 }, { 1000321, 2 }, { 1000121 }, { 1000010 }, { 1000010 }, { 1000011 },
+    { 1000110 }, { 1000310 }
+};
+
+const uint32_t kOldHandsDiscarded[] = { 1000111, 1000211, 1000240 };
+
+template <class Row>
+const Row& rowOf(const google::protobuf::RepeatedPtrField<Row>& table, int id)
 {
-    if (!half.grids().contains(grid))
-        throw Refused { "That is no longer in your bag." };
-    return half.grids().at(grid);
+    auto* row = firstWith(table, &Row::id, id);
+    if (!row)
+        throw std::runtime_error("The tables have nothing with the id " + std::to_string(id));
+    return *row;
 }
 
-const item::iteminfo& kindOfStack(Player& player, int grid)
+uint32_t silverSpentOn(const equip::equiplist& table, const OwnedPiece& piece)
 {
-    return *firstWith(player.world.table<item::itemlist>().items(), &item::iteminfo::id,
-        gridOf(player.state<Bag>().items, grid).itemid);
+    auto& kind = rowOf(table.equips(), piece.id);
+    uint32_t silver = 0;
+    for (auto& step : table.equipsolids())
+        if (step.type() == kind.type() && step.quality() == kind.quality() && int(step.solidlevel()) <= piece.level)
+            silver += step.money();
+    return silver;
 }
 
-const equip::equipinfo& kindOfPiece(Player& player, int grid)
+// Counts only pieces that aren't worn.
+int64_t countFree(const Bag::Half& half, int id)
 {
-    return *firstWith(player.world.table<equip::equiplist>().equips(), &equip::equipinfo::id,
-        gridOf(player.state<Bag>().equipment, grid).itemid);
+    int64_t count = 0;
+    for (auto& [number, grid] : half.grids())
+        if (int(grid.itemid) == id && !grid.onoffdata.ison)
+            count += grid.overlap;
+    return count;
 }
 
-// A step of strengthening or of refining; null: there's none.
-auto stepOf(const auto& steps, auto numberOf, const equip::equipinfo& kind, int number)
+void giveThings(World& world, const std::string& rest)
 {
-    return firstWhere(steps, [&](auto& step) {
-        return step.type() == kind.type() && step.quality() == kind.quality() && int((step.*numberOf)()) == number;
-    });
-}
-
-const equip::equipgradeinfo* gradeOf(Player& player, const equip::equipinfo& kind, int grade)
-{
-    return stepOf(player.world.table<equip::equiplist>().equipgrades(), &equip::equipgradeinfo::grade, kind, grade);
-}
-
-void takeFromStack(Player& player, int grid, int count)
-{
-    if (count < 1 || gridOf(player.state<Bag>().items, grid).overlap < count)
-        throw Refused { "You don't have so many." };
-    auto& items = player.edit<Bag>().items;
-    if ((items.edit(grid).overlap -= count) == 0)
-        items.remove(grid);
-    engine::log("Taken: %d", count);
-}
-
-// Changing a worn piece also updates the generals, whose attributes depend on it.
-Bag::Grid& changePiece(Player& player, int grid)
-{
-    auto& piece = player.edit<Bag>().equipment.edit(grid);
-    if (piece.onoffdata.ison)
-        player.edit<Generals>();
-    return piece;
-}
-
-void pushResultLines(Client& client, std::initializer_list<std::pair<std::string, int>> textsAndStyles)
-{
-    ZQCMD_SC_HIGHLIGHT_TIPSC tip;
-    for (auto& [text, style] : textsAndStyles) {
-        stHighlightMsgUnit unit { .line = !tip.lines.empty(), .resultstyle = uint8_t(style) };
-        unit.message = text;
-        tip.lines.push_back(unit);
+    static const std::map<std::string, Kind> kNamed { { "general", Kind::General }, { "soul", Kind::Soul },
+        { "skill", Kind::Skill }, { "pet", Kind::Pet }, { "petsoul", Kind::PetSoul }, { "present", Kind::Present },
+        { "experience", Kind::Experience } };
+    auto named = kNamed.find(rest.substr(0, rest.find(' ')));
+    auto kind = named == kNamed.end() ? Kind::Item : named->second;
+    std::istringstream words(rest.substr(named == kNamed.end() ? 0 : named->first.size()));
+    std::string name = "0", more; // experience has no name
+    int count = 0;
+    if (kind != Kind::Experience)
+        words >> std::quoted(name);
+    if (!(words >> count) || words >> more)
+        throw std::runtime_error(
+            "usage: give [general|soul|skill|pet|petsoul|present] NAME COUNT, or give experience COUNT");
+    const int id = thingOf(world, kind, name);
+    if (kind == Kind::Item && id < 4'000'000)
+        kind = Kind::Equipment;
+    for (auto* client : world.playing()) {
+        if (count >= 0)
+            client->player().give({ { kind, count, id } });
+        else if (!client->player().pay({ { kind, -count, id } }))
+            throw std::runtime_error("The player has fewer than that");
     }
-    client.push(tip);
 }
 
-std::string gainText(const equip::equipinfo& kind, uint32_t gain)
-{
-    constexpr const char* kAttributes[] = { "Health", "Attack", "Defence", "Spirit", "Speed" };
-    return std::string(kAttributes[kind.attrid()]) + " +" + std::to_string(gain);
 }
 
-// Using
-
-Goods contentsOf(World& world, const item::iteminfo& item, int times)
+Bag::Grid& Bag::Half::edit(int grid)
 {
-    Goods all { { Kind::Energy, int(item.getjing()) }, { Kind::Silver, int(item.getprice1()) } };
-    auto& boxes = world.table<treasuerBox::treasureboxlist>().box_reviews();
-    if (auto* box = firstWith(boxes, &treasuerBox::box_review_info::id, item.id())) {
-        all = { { Kind::Silver, box->silver() }, { Kind::Gold, box->gold() } };
-        for (auto& thing : box->content())
-            all.push_back({ rewardKinds().at(thing.type()), thing.num(), thing.id() });
+    auto& changed = m_grids.at(grid);
+    m_untold.insert(grid);
+    return changed;
+}
+
+Bag::Grid& Bag::Half::add(int id)
+{
+    int grid = 0;
+    while (m_grids.contains(grid))
+        ++grid;
+    m_grids[grid] = { .present = { 0xff, 0x7b }, .gridid = uint16_t(grid), .changeflag = 1, .itemid = uint32_t(id) };
+    return edit(grid);
+}
+
+void Bag::Half::remove(int grid)
+{
+    m_grids.erase(grid);
+    m_untold.insert(grid);
+}
+
+void Bag::Half::takeUntold(List<Grid>& list)
+{
+    while (!m_untold.empty() && list.size() < UINT8_MAX) {
+        int grid = m_untold.extract(m_untold.begin()).value();
+        list.push_back(m_grids.contains(grid) ? m_grids[grid] : Grid { .present = { 3 }, .gridid = uint16_t(grid) });
     }
-    std::erase_if(all, [](auto& amount) { return amount.count == 0; });
-    for (auto& amount : all)
-        amount.count *= times;
-    return all;
 }
 
-// If the player has enough real fragments, spar replaces the missing ones.
-uint8_t joinFragments(Client& client, const item::iteminfo& fragment)
+Bag::Bag(Player& player)
+    : m_world(player.world)
 {
-    auto& player = client.player();
-    auto& terms = player.world.table<global::globallist>().globals(19);
-    const int id = int(fragment.id()), needed = int(fragment.usescriptparam4());
-    const int real = int(std::min<int64_t>(player.owned(Kind::Item, id), needed));
-    const int spar = fragment.quality() == 4 ? terms.intvalue(0) : fragment.quality() == 5 ? terms.intvalue(1) : 0;
-    if (100 * real < needed * terms.intvalue(4)
-        || !player.pay({ { Kind::Item, real, id }, { Kind::Item, needed - real, spar } }))
-        throw Refused { "You need more fragments." };
-    client.award({ { Kind::Equipment, 1, int(fragment.usescriptparam2()) } });
-    return kOperated;
-}
-
-uint8_t useItem(Client& client, const Operation& request)
-{
-    auto& player = client.player();
-    auto& item = kindOfStack(player, request.gridid);
-    if (item.usescriptparam4() > 0)
-        return joinFragments(client, item);
-    if (isStale(player.world, item))
-        throw Refused { "It has gone stale." };
-    const auto goods = contentsOf(player.world, item, request.count);
-    if (goods.empty())
-        throw Refused { "That can't be used here." };
-    takeFromStack(player, request.gridid, request.count);
-
-    ZQCMD_CSC_ITEM_BAT_OPER_RETSC batch;
-    batch.success = 1;
-    for (auto& [kind, count, id] : goods)
-        if (auto* type = firstWhere(rewardKinds(), [kind = kind](auto& row) { return row.second == kind; }))
-            batch.lines.push_back({ uint16_t(type->first), uint32_t(id), uint32_t(count) });
-    if (request.count == 1 || batch.lines.empty()) {
-        client.award(goods);
-    } else {
-        player.give(goods);
-        client.push(batch);
+    if (!player.isOldHand) {
+        changeItems(4446001, 20); // for the guide's lesson in practice
+        changeEquipment(1000010, 1);
+        return;
     }
-    return kOperated;
-}
-
-// Wearing. What was worn there before goes back into the bag.
-
-bool isTakenPlace(Player& player, int column, bool assist)
-{
-    auto* place = atIndex(player.state<Formation>().columns, column);
-    return place && (assist ? place->assist : place->general) >= 0;
-}
-
-uint8_t wearPieces(Client& client, const Operation& request)
-{
-    auto& player = client.player();
-    const bool assist = request.listtype != 0;
-    if (!isTakenPlace(player, request.position, assist))
-        throw Refused { "Nobody stands there." };
-    std::vector<int> grids(request.grids.begin(), request.grids.end());
-    if (grids.empty())
-        grids = { request.gridid };
-    std::map<int, int> bySlot;
-    for (int grid : grids)
-        bySlot[int(kindOfPiece(player, grid).type()) - 1] = grid;
-    for (auto [slot, grid] : bySlot) {
-        if (int before = player.state<Bag>().wornGrid(request.position, assist, slot); before >= 0)
-            changePiece(player, before).onoffdata = {};
-        changePiece(player, grid).onoffdata = { 1, request.position, assist };
+    for (auto [id, count] : kOldHandsItems)
+        changeItems(id, count);
+    for (auto& piece : kOldHandsEquipment) {
+        auto& grid = equipment.add(piece.id);
+        grid.overlap = 1;
+        grid.equipsolidlevel = uint16_t(piece.level);
+        grid.equipgradelevel = uint16_t(piece.grade);
+        grid.equipgradespirit = piece.grade > 0 ? 120 : 0;
+        grid.solidsilver = silverSpentOn(m_world.table<equip::equiplist>(), piece);
+        if (piece.column >= 0)
+            grid.onoffdata = { 1, uint8_t(piece.column), piece.assist };
     }
-    player.edit<Generals>();
-    player.edit<Formation>();
-    return kOperated;
+    m_discarded.insert(std::begin(kOldHandsDiscarded), std::end(kOldHandsDiscarded));
 }
 
-void wearSkill(Client& client, const ZQCMD_CS_SKILL_ONCS& request)
+void Bag::tell(Client& client)
 {
-    auto& player = client.player();
-    auto& skills = player.edit<Skills>();
-    auto chosen = skills.byIndex.find(request.skill);
-    if (chosen == skills.byIndex.end() || chosen->second.id < 0 || !isTakenPlace(player, request.position, false))
-        return client.refuse("That skill can't be put on.");
-    if (int before = skills.wornIn(request.position); before >= 0)
-        skills.byIndex[before].position = -1;
-    chosen->second.position = int16_t(request.position);
-    player.edit<Generals>();
-    player.edit<Formation>();
-    client.acknowledge();
+    do {
+        auto sync = std::make_unique<ZQCMD_SC_USERBAG_SYNSC>();
+        sync->version = ++m_version;
+        sync->itemgridcnt = sync->equipgridcnt = kBagGrids;
+        items.takeUntold(sync->items);
+        equipment.takeUntold(sync->equips);
+        client.push(*sync);
+    } while (!items.m_untold.empty() || !equipment.m_untold.empty());
+
+    if (std::exchange(m_discardedTold, true))
+        return;
+    ZQCMD_SC_EQUIPS_DISCARD_SYNSC lost;
+    for (auto id : m_discarded)
+        lost.equip_ids.push_back(id);
+    client.push(lost);
 }
 
-// Improving
-
-uint8_t strengthenPiece(Client& client, const Operation& request)
+void Bag::tellAll(Client& client)
 {
-    constexpr int kLevelsForEach = 3; // strengthening levels for each level of the player
-    constexpr int kGreen = 1, kGolden = 2;
-    auto& player = client.player();
-    auto& kind = kindOfPiece(player, request.gridid);
-    auto stepTo = [&](int level) {
-        auto& steps = player.world.table<equip::equiplist>().equipsolids();
-        return stepOf(steps, &equip::equipsolidinfo::solidlevel, kind, level);
-    };
-    auto mayReach = [&](int level) { return level <= kLevelsForEach * player.values.level && stepTo(level); };
-
-    const int before = player.state<Bag>().equipment.grids().at(request.gridid).equipsolidlevel;
-    int level = before;
-    uint32_t spent = 0;
-    while (mayReach(level + 1) && (request.automatic || level == before)
-        && player.pay({ { Kind::Silver, int(stepTo(level + 1)->money()) } }))
-        spent += stepTo(++level)->money();
-    if (level == before)
-        throw Refused { mayReach(level + 1) ? "You need more silver." : "It's as strong as it can be for now." };
-
-    countErrand(player, kStrengtheningErrand, level - before);
-    auto& piece = changePiece(player, request.gridid);
-    piece.equipsolidlevel = uint16_t(level);
-    piece.solidsilver += spent;
-    const uint32_t gain = stepTo(level)->addvalue() - (before > 0 ? stepTo(before)->addvalue() : 0);
-    pushResultLines(client,
-        { { "Strengthened!", kGolden }, { "Level +" + std::to_string(level - before), kGreen },
-            { gainText(kind, gain), kGreen } });
-    return kOperated;
+    for (auto* half : { &items, &equipment })
+        for (auto& [number, grid] : half->m_grids)
+            half->m_untold.insert(number);
+    m_discardedTold = false;
+    tell(client);
 }
 
-// Silver is only due with the material that completes a grade.
-uint8_t refinePiece(Client& client, const Operation& request)
+int Bag::wornGrid(int column, bool assist, int slot) const
 {
-    auto& player = client.player();
-    auto& kind = kindOfPiece(player, request.gridid);
-    auto& before = player.state<Bag>().equipment.grids().at(request.gridid);
-    auto *reached = gradeOf(player, kind, before.equipgradelevel),
-         *next = gradeOf(player, kind, before.equipgradelevel + 1);
-    if (!next)
-        throw Refused { "It can't be refined any further." };
-    auto* material = request.materials.size() == 1 ? &kindOfStack(player, request.materials[0]) : nullptr;
-    if (!material || material->refinevalue() == 0 || material->id() / 1000 % 10 != kind.type())
-        throw Refused { "That doesn't refine it." };
-    const uint32_t progress = before.equipgradespirit + material->refinevalue();
-    const bool rises = progress >= next->refinevalue();
-    if (rises && !player.pay({ { Kind::Silver, int(next->money()) } }))
-        throw Refused { "You need more silver." };
-
-    takeFromStack(player, request.materials[0], 1);
-    auto& piece = changePiece(player, request.gridid);
-    piece.equipgradespirit = progress - (rises ? next->refinevalue() : 0);
-    if (!rises)
-        return kProgressed;
-    ++piece.equipgradelevel;
-    pushResultLines(
-        client, { { "Refined!", 0 }, { gainText(kind, next->addvalue() - (reached ? reached->addvalue() : 0)), 0 } });
-    return kOperated;
-}
-
-// Selling
-
-void addReturnsOf(Player& player, const Bag::Grid& piece, const equip::equipinfo& kind, std::map<int, int>& items)
-{
-    items[int(kind.returnfragid())] += int(kind.returnfragcnt());
-    uint32_t progress = piece.equipgradespirit;
-    for (int grade = 1; grade <= piece.equipgradelevel; ++grade)
-        progress += gradeOf(player, kind, grade)->refinevalue();
-    auto& rules = player.world.table<equip::equiplist>().equipreturnmaterial();
-    if (auto* rule = firstWith(rules, &equip::equipsoldreturnmaterial::type, kind.type()))
-        items[int(rule->materialid())] += int(progress / rule->refinevalue() * rule->returnrate() / 100);
-}
-
-uint8_t sellGrids(Client& client, const Operation& request)
-{
-    auto& player = client.player();
-    const std::set<int> grids(request.grids.begin(), request.grids.end());
-    int silver = 0;
-    std::map<int, int> returned; // how many of each item
-    for (int grid : grids) {
-        auto& sold = gridOf(request.bag ? player.state<Bag>().equipment : player.state<Bag>().items, grid);
-        const auto price = request.bag ? kindOfPiece(player, grid).saleprice() : kindOfStack(player, grid).saleprice();
-        if (price == 0 || sold.onoffdata.ison)
-            throw Refused { "That can't be sold." };
-        silver += int(price * sold.overlap + sold.solidsilver);
-        if (request.bag)
-            addReturnsOf(player, sold, kindOfPiece(player, grid), returned);
+    for (auto& [number, grid] : equipment.grids()) {
+        auto& wearer = grid.onoffdata;
+        if (wearer.ison && wearer.battleindex == column && bool(wearer.assistflag) == assist
+            && int(rowOf(m_world.table<equip::equiplist>().equips(), int(grid.itemid)).type()) == slot + 1)
+            return number;
     }
-    for (auto& bag = player.edit<Bag>(); int grid : grids)
-        request.bag ? bag.discard(grid) : bag.items.remove(grid);
-    engine::log("Taken: %d", grids.size());
-    Goods goods { { Kind::Silver, silver } };
-    for (auto [id, count] : returned)
-        if (count > 0)
-            goods.push_back({ Kind::Item, count, id });
-    client.award(goods);
-    return kOperated;
+    return -1;
 }
 
-void sellSkills(Client& client, const ZQCMD_CSC_SKILL_SOLDCS& request)
+void Bag::discard(int grid)
 {
-    auto& owned = client.player().edit<Skills>().byIndex;
-    auto& table = client.world.table<skill::skilllist>().skillinfolist();
-    const std::set<int> indexes(request.skills.begin(), request.skills.end());
-    ZQCMD_CSC_SKILL_SOLDSC reply;
-    for (int index : indexes) {
-        auto* info = owned.contains(index) ? firstWith(table, &skill::skillinfo::id, owned[index].id) : nullptr;
-        if (!info || info->sold_price() == 0 || owned[index].position >= 0)
-            return client.refuse("That can't be sold.");
-        reply.value += uint32_t(info->sold_price());
+    if (m_discarded.insert(equipment.grids().at(grid).itemid).second)
+        m_discardedTold = false;
+    equipment.remove(grid);
+}
+
+void Bag::changeItems(int id, int by)
+{
+    auto& kind = rowOf(m_world.table<item::itemlist>().items(), id);
+    int full = std::max(1, int(kind.maxoverlap()));
+    while (by != 0) {
+        auto* stack = firstWhere(items.grids(),
+            [&](auto& entry) { return int(entry.second.itemid) == id && (by < 0 || entry.second.overlap < full); });
+        if (!stack && by < 0)
+            return;
+        auto& grid = stack ? items.edit(stack->first) : items.add(id);
+        int moved = std::clamp(by, -int(grid.overlap), full - grid.overlap);
+        by -= moved;
+        grid.timeoutvalue = kind.timeoutvalue();
+        if ((grid.overlap += moved) == 0)
+            items.remove(grid.gridid);
     }
-    for (int index : indexes)
-        owned[index].id = -1;
-    engine::log("Taken: %d", indexes.size());
-    client.reply(reply);
-    client.award({ { Kind::Silver, int(reply.value) } });
 }
 
-void operateOnBag(Client& client, const Operation& request)
+void Bag::changeEquipment(int id, int by)
 {
-    static const std::map<eItemOperation, uint8_t (*)(Client&, const Operation&)> kOperations { { eItemOperation::use,
-                                                                                                    useItem },
-        { eItemOperation::wear, wearPieces }, { eItemOperation::strengthen, strengthenPiece },
-        { eItemOperation::refine, refinePiece }, { eItemOperation::sell, sellGrids } };
-    ZQCMD_CSC_ITEM_OPERSC reply;
-    reply.operation = request.operation;
-    reply.bag = request.bag;
-    reply.gridid = request.gridid;
-    reply.grids = request.grids;
-    try {
-        reply.result = kOperations.at(request.operation)(client, request);
-    } catch (const Refused& refused) {
-        reply.result = kOperationRefused;
-        ZQCMD_SC_SYSTEM_TIPSC tip;
-        tip.text = refused.why;
-        client.push(tip);
+    rowOf(m_world.table<equip::equiplist>().equips(), id);
+    for (; by > 0; --by)
+        equipment.add(id).overlap = 1;
+
+    std::set<std::tuple<int, int, int>> plainestFirst;
+    for (auto& [number, grid] : equipment.grids())
+        if (int(grid.itemid) == id && !grid.onoffdata.ison)
+            plainestFirst.emplace(grid.equipgradelevel, grid.equipsolidlevel, number);
+    for (auto [grade, level, number] : plainestFirst)
+        if (by++ < 0)
+            discard(number);
+}
+
+bool standin::isStale(World& world, const item::iteminfo& item)
+{
+    return item.timeoutvalue() != 0 && item.timeoutvalue() <= world.now();
+}
+
+int standin::thingOf(World& world, Kind kind, const std::string& word)
+{
+    switch (kind) {
+    case Kind::General:
+    case Kind::Soul: return idOf(word, namesIn(world.table<general::generallist>().generals()));
+    case Kind::Present: return idOf(word, namesIn(world.table<generalAdmire::generalAdmirelist>().gifts()));
+    case Kind::Skill: return idOf(word, namesIn(world.table<skill::skilllist>().skillinfolist()));
+    case Kind::Pet:
+    case Kind::PetSoul: return idOf(word, namesIn(world.table<pet::petlist>().petbaseinfo()));
+    default:
+        return idOf(word, namesIn(world.table<item::itemlist>().items(), world.table<equip::equiplist>().equips()));
     }
-    client.reply(reply);
-}
-
-}
-
-PieceGain standin::gainOfPiece(Player& player, int grid)
-{
-    auto& kind = kindOfPiece(player, grid);
-    auto& piece = gridOf(player.state<Bag>().equipment, grid);
-    auto* solid = stepOf(player.world.table<equip::equiplist>().equipsolids(), &equip::equipsolidinfo::solidlevel, kind,
-        piece.equipsolidlevel);
-    auto* grade = gradeOf(player, kind, piece.equipgradelevel);
-    return { int(kind.attrid()), kind.attrvalue() + (solid ? solid->addvalue() : 0) + (grade ? grade->addvalue() : 0) };
 }
 
 void standin::addBag(Rules& rules)
 {
-    rules.answer(operateOnBag);
-    rules.answer(wearSkill);
-    rules.answer(sellSkills);
+    rules.keep(
+        Kind::Item, [](Player& player, int id) { return countFree(player.state<Bag>().items, id); },
+        [](Player& player, int id, int by) { player.edit<Bag>().changeItems(id, by); });
+    rules.keep(
+        Kind::Equipment, [](Player& player, int id) { return countFree(player.state<Bag>().equipment, id); },
+        [](Player& player, int id, int by) { player.edit<Bag>().changeEquipment(id, by); });
+    rules.onEnter([](Client& client) { client.player().state<Bag>().tellAll(client); });
+    rules.order("give", giveThings);
 }

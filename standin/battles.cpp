@@ -2,9 +2,9 @@
 
 #include "Model/stage.pb.h"
 #include "ModelManager/Lookup.h"
-#include "standin/cast.h"
-#include "standin/chronicle.h"
+#include "standin/battle_recorder.h"
 #include "standin/client.h"
+#include "standin/other_players.h"
 
 #include <random>
 #include <sstream>
@@ -121,7 +121,7 @@ void everything(Setup& s)
     dropOfEachKind(s);
 }
 
-using M = Chronicle;
+using M = BattleRecorder;
 
 // Positions: the three generals stand at 6, 2 and 8, their enemies at 21, 17 and 23; full formations at 5, 1, 7, 3, 9
 // and at 15, 26, 17, 28, 19.

@@ -8,11 +8,11 @@
 #include "ModelManager/Lookup.h"
 #include "network/protocol/WorldBossMessages.h"
 #include "standin/activities.h"
-#include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/fight.h"
+#include "standin/fight_rewards.h"
+#include "standin/other_players.h"
 #include "standin/requests.h"
-#include "standin/spoils.h"
 
 using namespace CProto;
 using namespace standin;
@@ -158,7 +158,7 @@ void fightBoss(Client& client, const ZQCMD_CSC_BOSS_BATTLECS& request)
     if (battle.won())
         item.killer = std::string(player.values.name);
     bosses.restEnd = player.world.now() + kBossRestSeconds;
-    payOut(player, spoilsOf(player.world, int(item.id), battle.won()), battle.result);
+    payOut(player, fightRewardsOf(player.world, int(item.id), battle.won()), battle.result);
 
     ZQCMD_CSC_BOSS_BATTLESC reply;
     reply.boss = item.id;

@@ -10,12 +10,12 @@
 #include "ModelManager/Lookup.h"
 #include "network/protocol/PveMessages.h"
 #include "standin/client.h"
+#include "standin/energy_offer.h"
 #include "standin/fight.h"
+#include "standin/fight_rewards.h"
 #include "standin/guide.h"
 #include "standin/missions.h"
 #include "standin/rankings.h"
-#include "standin/refreshments.h"
-#include "standin/spoils.h"
 
 #include <sstream>
 #include <stdexcept>
@@ -264,7 +264,7 @@ void openChest(Client& client, StageAddress at)
     player.give({ { Kind::Gold, int(award.gold()) }, { Kind::Energy, int(award.energy()) },
         { Kind::Spirit, int(award.spirit()) } });
     BattleOutcome untold;
-    payOut(player, spoilsOf(player.world, id, true), untold);
+    payOut(player, fightRewardsOf(player.world, id, true), untold);
     campaign.of(at).finished = true;
     ZQCMD_CSC_USEREXPLORE_CHALLENGE_REWARDSC opened;
     client.reply(opened);
@@ -323,8 +323,8 @@ void challenge(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGECS& at)
         return refuseForEnergy(client);
 
     auto battle = fightOn(player, stage);
-    payOut(
-        player, battle.won() ? spoilsOf(player.world, stage.award_id(), !record.finished) : Spoils {}, battle.result);
+    payOut(player, battle.won() ? fightRewardsOf(player.world, stage.award_id(), !record.finished) : FightRewards {},
+        battle.result);
     if (battle.won())
         record = { true, std::max<int>(record.stars, battle.result.result), record.fightsToday + 1 };
     countErrand(player, kFightErrand);
@@ -352,11 +352,11 @@ void sweep(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGE_BATCS& at)
     if (!player.pay({ { Kind::Energy, energy }, { Kind::Gold, resting ? kGold : 0 } }))
         return client.refuse("This sweep costs " + std::to_string(kGold) + " gold.");
 
-    Spoils spoils;
+    FightRewards rewards;
     for (int i = 0; i < times; ++i)
-        spoils += spoilsOf(player.world, stage.award_id(), false);
+        rewards += fightRewardsOf(player.world, stage.award_id(), false);
     auto battle = unfought(eBattleType::sweep, stage);
-    payOut(player, spoils, battle.result);
+    payOut(player, rewards, battle.result);
     campaign.of(at).fightsToday += times;
     countErrand(player, kFightErrand, times);
     player.values.challengetime = int32_t(player.world.now() + kRestSeconds);

@@ -2,8 +2,8 @@
 
 #include "Model/general.pb.h"
 #include "network/protocol/CharacterMessages.h"
-#include "standin/cast.h"
 #include "standin/client.h"
+#include "standin/other_players.h"
 
 #include <algorithm>
 

@@ -6,10 +6,10 @@
 //     babble 100                   so many lines in the world channel
 
 #include "network/protocol/ChatMessages.h"
-#include "standin/acquaintance.h"
-#include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/league.h"
+#include "standin/other_players.h"
+#include "standin/player_profiles.h"
 
 #include <deque>
 #include <sstream>

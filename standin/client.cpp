@@ -140,7 +140,7 @@ void Client::answer(packc& request)
 
 void Client::reply(PackBody& body)
 {
-    m_holds = isPlaying() && world.telling != Telling::Afterwards && world.telling != Telling::Later;
+    m_holds = isPlaying() && world.pushTiming != PushTiming::Afterwards && world.pushTiming != PushTiming::Later;
     send(body, m_request.sequence);
 }
 
@@ -190,8 +190,8 @@ bool Client::isWithheld(int command) const
     constexpr int kNews[] { ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_MAIL_LIST, ZQCMD_CSC_MAIL_DELETE, ZQCMD_CSC_CHAT,
         ZQCMD_CSC_CHAT_LIST, ZQCMD_CSC_LEAGUE_ATTR_SYNC, ZQCMD_CSC_LEAGUE_PRAY_LIST, ZQCMD_JTJB_NEW_INFO_QUERY,
         ZQCMD_VMK_EXCHANGE_QUERY };
-    return world.telling == Telling::WhenAsked && world.rules.answers.contains(command) && m_request.command != command
-        && !std::ranges::count(kNews, command);
+    return world.pushTiming == PushTiming::WhenAsked && world.rules.answers.contains(command)
+        && m_request.command != command && !std::ranges::count(kNews, command);
 }
 
 void Client::tellAgain()
@@ -276,7 +276,7 @@ void Client::send(PackBody& body, uint16_t sequence)
 void Client::sendHeld()
 {
     m_holds = false;
-    if (!m_held.empty() && world.telling == Telling::AllFirst)
+    if (!m_held.empty() && world.pushTiming == PushTiming::AllFirst)
         tellAgain();
     for (auto& [command, packet] : std::exchange(m_held, {}))
         sendPacket(command, packet);

@@ -25,8 +25,8 @@ public:
     bool isPlaying() const { return session && session->entered; }
     void enterGame(); // lets the player in, and pushes their whole state
 
-    // Replies to the current request. If changes are to be pushed first (see Telling), the reply and all later pushes
-    // wait for them.
+    // Replies to the current request. If changes are to be pushed first (see PushTiming), the reply and all later
+    // pushes wait for them.
     void reply(CProto::PackBody& body);
     void acknowledge(); // an empty reply, which only ends the client's wait
     // Refuses the current request with the result that its command has for this (refusals.cpp). The reason goes into

@@ -14,7 +14,7 @@ Connection::Connection(int socket, World& w)
 
 short Connection::awaitedEvents() const
 {
-    if (world.weather.stalled)
+    if (world.networkFaults.stalled)
         return 0;
     return m_unsent.empty() ? POLLIN : POLLIN | POLLOUT;
 }
@@ -40,18 +40,18 @@ void Connection::send(std::span<const unsigned char> data)
 
 void Connection::sendSome()
 {
-    auto& weather = world.weather;
+    auto& networkFaults = world.networkFaults;
     auto data = std::span(m_unsent);
-    if (weather.trickling)
+    if (networkFaults.trickling)
         data = data.first(1);
-    if (weather.cutAfter >= 0)
-        data = data.first(std::min(data.size(), size_t(weather.cutAfter)));
+    if (networkFaults.cutAfter >= 0)
+        data = data.first(std::min(data.size(), size_t(networkFaults.cutAfter)));
     int count = data.empty() ? 0 : m_socket.Send(data);
     if (count < 0)
         return cut();
     m_unsent.erase(m_unsent.begin(), m_unsent.begin() + count);
-    if (weather.cutAfter >= 0 && (weather.cutAfter -= count) == 0) {
-        weather.cutAfter = -1;
+    if (networkFaults.cutAfter >= 0 && (networkFaults.cutAfter -= count) == 0) {
+        networkFaults.cutAfter = -1;
         cut();
     }
 }

@@ -8,7 +8,7 @@
 
 namespace standin {
 
-// An accepted connection, for frames or for files. It sends and receives as World::weather allows.
+// An accepted connection, for frames or for files. It sends and receives as World::networkFaults allows.
 class Connection {
 public:
     Connection(int socket, World& world);

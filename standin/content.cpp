@@ -158,7 +158,7 @@ void addContent(Rules& rules)
     rules.order("resources", offer);
 }
 
-void Visitor::received(std::span<const unsigned char> data)
+void ContentClient::received(std::span<const unsigned char> data)
 {
     m_request.append(data.begin(), data.end());
     if (m_request.find("\r\n\r\n") == m_request.npos)
@@ -180,7 +180,7 @@ static Rules::Values valuesOfQuery(const std::string& query)
     return values;
 }
 
-void Visitor::answer(const std::string& address, size_t from)
+void ContentClient::answer(const std::string& address, size_t from)
 {
     auto path = address.substr(0, address.find('?'));
     if (path.ends_with('/'))
@@ -200,7 +200,10 @@ void Visitor::answer(const std::string& address, size_t from)
     if (isRest)
         body.erase(0, from);
     auto answer = format("HTTP/1.1 %s\r\nContent-Length: %d\r\nConnection: close\r\n",
-        !exists && !isApi ? "404 Not Found" : isRest ? "206 Partial Content" : "200 OK", body.size());
+        !exists && !isApi ? "404 Not Found"
+            : isRest      ? "206 Partial Content"
+                          : "200 OK",
+        body.size());
     if (isRest)
         answer += format("Content-Range: bytes %d-%d/%d\r\n", from, whole - 1, whole);
     answer += "\r\n";

@@ -17,7 +17,7 @@ struct PartSizes {
 std::map<std::string, std::string> makeContent(const std::string& folder, const std::string& frameKey, PartSizes sizes);
 
 // A client of the content server. Orders disturb its downloads by file name: "refuse b0.z", "cut v.ver", "damage b1.z".
-class Visitor : public Connection {
+class ContentClient : public Connection {
 public:
     using Connection::Connection;
 

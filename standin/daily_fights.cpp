@@ -9,10 +9,10 @@
 #include "network/protocol/GodGeneralMessages.h"
 #include "standin/activities.h"
 #include "standin/client.h"
+#include "standin/energy_offer.h"
 #include "standin/fight.h"
-#include "standin/refreshments.h"
+#include "standin/fight_rewards.h"
 #include "standin/requests.h"
-#include "standin/spoils.h"
 
 using namespace CProto;
 using namespace standin;
@@ -83,7 +83,7 @@ void fightEnergyStage(Client& client, const Request& request)
     auto battle = fight(client.world, sideOf(player), sideOfStage(client.world, id),
         { .type = mode.type, .stage = id, .seed = countsOf(player, mode.activity).usedCount });
     const int award = dailyStage(client.world, id).award_id();
-    payOut(player, battle.won() ? spoilsOf(client.world, award, false) : Spoils {}, battle.result);
+    payOut(player, battle.won() ? fightRewardsOf(client.world, award, false) : FightRewards {}, battle.result);
     client.reply(battle.record);
     client.push(battle.result);
 }

@@ -4,7 +4,7 @@
 
 #include "Model/skill.pb.h"
 #include "ModelManager/Lookup.h"
-#include "standin/chronicle.h"
+#include "standin/battle_recorder.h"
 #include "standin/client.h"
 
 #include <cmath>
@@ -17,11 +17,11 @@ namespace standin {
 
 namespace {
 
-using Step = Chronicle::Step;
-using Outcome = Chronicle::Outcome;
+using Step = BattleRecorder::Step;
+using Outcome = BattleRecorder::Outcome;
 
 constexpr int kFull = 100; // the full value of health, rage and rescue gauge
-constexpr int kRageOfDeed = 9, kRageOfWound = 3;
+constexpr int kRageOfAction = 9, kRageOfWound = 3;
 constexpr int kRescueOfTurn = 35, kRescueOfWound = 20;
 constexpr int kRevivedHealth = 50;
 constexpr int kRiposteStrength = 100, kSideEffectStrength = 20;
@@ -37,13 +37,13 @@ enum Icon { Lucky = 5, Parrying, Riposting, Lowered = 10 };
 // By element; the first is for a side without a prevailing element.
 constexpr int kGods[] = { 997, 996, 992, 991, 995, 993, 994 };
 
-// By the pet's id. A pet casts its impact when a wave begins. `lastDeed` happens to the first friend who falls in a
+// By the pet's id. A pet casts its impact when a wave begins. `lastAction` happens to the first friend who falls in a
 // fight.
 constexpr struct {
     int impact = -1;
-    unsigned lastDeed = 0;
-} kPetTricks[] = { {}, { 122 }, { 105 }, { 114 }, { 121 }, { 102 }, { 115 }, { 120 }, { -1, Chronicle::Bursts },
-    { 103 }, { 101, Chronicle::Revives } };
+    unsigned lastAction = 0;
+} kPetTricks[] = { {}, { 122 }, { 105 }, { 114 }, { 121 }, { 102 }, { 115 }, { 120 }, { -1, BattleRecorder::Bursts },
+    { 103 }, { 101, BattleRecorder::Revives } };
 
 struct Effect {
     int impact, icon, strength;
@@ -55,7 +55,7 @@ struct Combatant : Fighter {
     int hp = 0, rescue = 0;
     std::vector<Effect> effects = {};
 
-    int side() const { return position / Chronicle::kPlaces; }
+    int side() const { return position / BattleRecorder::kPlaces; }
     int fullHp() const { return attributes[kAttrHealth]; }
     int share(int percent) const { return clampToInt(std::ceil(fullHp() * double(percent) / kFull)); }
     int percent() const { return int((int64_t(hp) * kFull + fullHp() - 1) / fullHp()); } // 0 only for the dead
@@ -74,7 +74,7 @@ struct Combatant : Fighter {
         return attributes[which] * (1 + (bonus(which) - bonus(Lowered + which)) / 100.0);
     }
     Outcome outcome(int change = 0, unsigned marks = 0) const { return { position, percent(), change, marks, rescue }; }
-    Chronicle::Entrant entrant() const { return { id, position, percent(), assist }; }
+    BattleRecorder::Entrant entrant() const { return { id, position, percent(), assist }; }
 };
 
 using Group = std::vector<Combatant*>;
@@ -124,7 +124,7 @@ private:
         const Side& side;
         const Wave* wave = nullptr;
         size_t reservesUsed = 0;
-        bool lastDeedDone = false;
+        bool lastActionDone = false;
         int64_t damage = 0; // dealt
     };
 
@@ -134,7 +134,7 @@ private:
     {
         bool first = !m_parties[1].wave;
         bringOn(1, wave);
-        std::vector<Chronicle::Entrant> entrants;
+        std::vector<BattleRecorder::Entrant> entrants;
         for (auto* one : living()) {
             one->effects.clear(); // the client clears them, too
             one->rescue = 0;
@@ -157,7 +157,7 @@ private:
         m_parties[side].reservesUsed = 0;
         std::erase_if(m_field, [side](auto& entry) { return entry.second.side() == side; });
         for (auto& fighter : wave.fighters)
-            place(fighter, side * Chronicle::kPlaces + fighter.place);
+            place(fighter, side * BattleRecorder::kPlaces + fighter.place);
     }
 
     Combatant& place(const Fighter& fighter, int position)
@@ -202,7 +202,7 @@ private:
         if (m_told.rage[actor.side()] >= kFull)
             return use(actor, kGods[elementOf(*m_parties[actor.side()].wave)]);
         if (actor.rescue >= kFull)
-            use(actor, actor.assistSkill, Chronicle::Assisted);
+            use(actor, actor.assistSkill, BattleRecorder::Assisted);
         cast(actor, actor.learnt, m_terms.odds.learnt);
         const int own = actor.skills.empty() ? 0 : actor.skills[roll(int(actor.skills.size()))];
         if (!cast(actor, own, m_terms.odds.skill))
@@ -225,7 +225,7 @@ private:
         return skill.action() != Raise || actor.bonus(iconOf(skill.logicid())) < actor.strengthOf(skill);
     }
 
-    // Deeds
+    // Actions
 
     // Does nothing if the actor has fallen or has no enemies left. `marks` are certain to happen; in a scripted move
     // nothing else does.
@@ -238,8 +238,8 @@ private:
         Step step { id };
         auto targets = targetsOf(actor, skill);
         if (int& rage = m_told.rage[actor.side()]; rage >= 0)
-            rage = god ? 0 : std::min(kFull, rage + kRageOfDeed);
-        if (marks & Chronicle::Assisted)
+            rage = god ? 0 : std::min(kFull, rage + kRageOfAction);
+        if (marks & BattleRecorder::Assisted)
             actor.rescue = 0;
         if (!god)
             step.joining = sendReserves();
@@ -248,18 +248,18 @@ private:
         for (auto* target : targets) {
             unsigned luck = 0;
             if (skill.action() == Hit) {
-                luck = scripted ? marks & ~Chronicle::Assisted : rollLuck(actor, *target, skill);
+                luck = scripted ? marks & ~BattleRecorder::Assisted : rollLuck(actor, *target, skill);
                 own = strike(actor, *target, skill, luck, step);
             } else {
                 double cure = skill.action() == Heal ? actor.attribute(kAttrSpirit) * actor.strengthOf(skill) / 100 : 0;
                 step.defenders.push_back(change(*target, cure));
                 own = actor.outcome();
             }
-            if (skill.logicid() > 0 && target->hp > 0 && !(luck & Chronicle::Dodges))
+            if (skill.logicid() > 0 && target->hp > 0 && !(luck & BattleRecorder::Dodges))
                 afflict(*target, skill.logicid(),
                     skill.action() >= Raise ? actor.strengthOf(skill) : kSideEffectStrength, step);
         }
-        own.marks |= marks & Chronicle::Assisted;
+        own.marks |= marks & BattleRecorder::Assisted;
         step.attackers.push_back(own);
         for (auto* other : god ? living(actor.side()) : Group {})
             if (other != &actor)
@@ -289,15 +289,16 @@ private:
         const double speed = target.attribute(kAttrSpeed), pursuit = actor.attribute(kAttrSpeed);
         const int lead = int(std::lround(kDodgesOfSpeed * (speed - pursuit) / (speed + pursuit)));
         if (chance(odds.dodge + lead + target.luck[Dodge] + target.lent.swerve - actor.luck[Accuracy]))
-            return Chronicle::Dodges;
-        unsigned luck = chance(odds.critical + actor.luck[LuckyHit] + actor.bonus(Lucky)) ? Chronicle::Critical : 0u;
+            return BattleRecorder::Dodges;
+        unsigned luck =
+            chance(odds.critical + actor.luck[LuckyHit] + actor.bonus(Lucky)) ? BattleRecorder::Critical : 0u;
         if (skill.id() != actor.blow) { // the client shows parries only against skills
             bool parried = skill.attacktype() != 0 && chance(odds.parry + target.luck[Parry] + target.bonus(Parrying));
-            return parried ? Chronicle::Parries : luck;
+            return parried ? BattleRecorder::Parries : luck;
         }
         if (chance(odds.riposte + target.luck[Riposte] + target.bonus(Riposting)))
-            return luck | Chronicle::StrikesBack;
-        return chance(odds.combo) ? luck | Chronicle::Sweeps : luck;
+            return luck | BattleRecorder::StrikesBack;
+        return chance(odds.combo) ? luck | BattleRecorder::Sweeps : luck;
     }
 
     // Between equals, the damage is `percent` of the attack; a plain blow then takes a quarter of the health. Defence
@@ -312,23 +313,23 @@ private:
     // Returns the actor's outcome.
     Outcome strike(Combatant& actor, Combatant& target, const skill::skillinfo& skill, unsigned luck, Step& step)
     {
-        double factor = luck & Chronicle::Dodges ? 0
-            : luck & Chronicle::Parries          ? 0.4
-            : luck & Chronicle::Critical         ? 1.6
-                                                 : 1;
+        double factor = luck & BattleRecorder::Dodges ? 0
+            : luck & BattleRecorder::Parries          ? 0.4
+            : luck & BattleRecorder::Critical         ? 1.6
+                                                      : 1;
         double hurt = factor
             * damage(
                 actor, target, actor.strengthOf(skill), int(skill.id()) == actor.blow ? kAttrDefence : kAttrSpirit);
         // The client lets a fighter fall after the first of several blows, and a fallen one can't strike back.
         if (2 * (hurt + 1) >= target.hp)
-            luck &= ~Chronicle::Sweeps;
+            luck &= ~BattleRecorder::Sweeps;
         if (hurt + 1 >= target.hp)
-            luck &= ~Chronicle::StrikesBack;
-        for (int blows = luck & Chronicle::Sweeps ? 2 : 1; blows > 0; --blows)
+            luck &= ~BattleRecorder::StrikesBack;
+        for (int blows = luck & BattleRecorder::Sweeps ? 2 : 1; blows > 0; --blows)
             step.defenders.push_back(change(target, -hurt, luck));
-        if (luck & Chronicle::StrikesBack)
+        if (luck & BattleRecorder::StrikesBack)
             return change(actor, -damage(target, actor, kRiposteStrength));
-        return actor.outcome(0, luck & Chronicle::Sweeps);
+        return actor.outcome(0, luck & BattleRecorder::Sweeps);
     }
 
     // Every change of health comes through here.
@@ -346,10 +347,10 @@ private:
             m_told.rage[side] = std::min(kFull, m_told.rage[side] + kRageOfWound);
         if (one.assist >= 0)
             fillRescue(one, kRescueOfWound);
-        unsigned deed = kPetTricks[m_parties[side].side.pet % std::size(kPetTricks)].lastDeed;
-        if (one.hp == 0 && deed && !std::exchange(m_parties[side].lastDeedDone, true)) {
-            marks |= deed | Chronicle::ByPet;
-            if (deed == Chronicle::Revives)
+        unsigned action = kPetTricks[m_parties[side].side.pet % std::size(kPetTricks)].lastAction;
+        if (one.hp == 0 && action && !std::exchange(m_parties[side].lastActionDone, true)) {
+            marks |= action | BattleRecorder::ByPet;
+            if (action == BattleRecorder::Revives)
                 one.hp = one.share(kRevivedHealth);
             else
                 m_bursting = &one;
@@ -364,15 +365,15 @@ private:
         if (auto* fallen = std::exchange(m_bursting, nullptr); fallen && isOpen()) {
             Step burst;
             for (auto* one : living(1 - fallen->side()))
-                burst.impacts.push_back({ Chronicle::Work, -1,
+                burst.impacts.push_back({ BattleRecorder::Work, -1,
                     change(*one, -damage(*fallen, *one, m_parties[fallen->side()].side.petStrength)) });
             tell(burst);
         }
     }
 
-    std::vector<Chronicle::Entrant> sendReserves()
+    std::vector<BattleRecorder::Entrant> sendReserves()
     {
-        std::vector<Chronicle::Entrant> joining;
+        std::vector<BattleRecorder::Entrant> joining;
         for (auto& [position, one] : m_field)
             if (auto& party = m_parties[one.side()]; one.hp == 0 && party.reservesUsed < party.wave->reserves.size())
                 joining.push_back(place(party.wave->reserves[party.reservesUsed++], position).entrant());
@@ -388,7 +389,7 @@ private:
         int loser = strength[0] > strength[1] ? 1 : 0;
         auto beaten = living(loser);
         int count = std::min(3, int(beaten.size()));
-        std::vector<Chronicle::Clash> clashes(count);
+        std::vector<BattleRecorder::Clash> clashes(count);
         for (int i = 0; i < count; ++i) {
             clashes[i].attackers = positionsOf(living());
             for (size_t nth = i; nth < beaten.size(); nth += count) {
@@ -429,9 +430,9 @@ private:
         if (old && old->strength > strength)
             return;
         if (old && old->impact != impact)
-            step.impacts.push_back({ Chronicle::TakeOffAtOnce, old->impact, one.outcome() });
+            step.impacts.push_back({ BattleRecorder::TakeOffAtOnce, old->impact, one.outcome() });
         replaceOrAppend(one.effects, effect, &Effect::icon);
-        step.impacts.push_back({ Chronicle::PutOn, impact, one.outcome() });
+        step.impacts.push_back({ BattleRecorder::PutOn, impact, one.outcome() });
     }
 
     void wearEffects()
@@ -441,12 +442,12 @@ private:
             for (auto& [impact, icon, strength, turns] : one->effects) {
                 const bool heals = icon == kAttrHealth && one->hp < one->fullHp();
                 if (one->hp > 0 && (heals || icon == Lowered + int(kAttrHealth)))
-                    step.impacts.push_back({ Chronicle::Work, impact,
+                    step.impacts.push_back({ BattleRecorder::Work, impact,
                         change(*one,
                             heals ? one->share(strength) / double(kTurnsOfEffects)
                                   : -damage(*one, *one, 4 * strength)) });
                 if (--turns == 0)
-                    step.impacts.push_back({ Chronicle::TakeOff, impact, one->outcome() });
+                    step.impacts.push_back({ BattleRecorder::TakeOff, impact, one->outcome() });
             }
             std::erase_if(one->effects, [](auto& effect) { return effect.turns == 0; });
         }
@@ -466,7 +467,7 @@ private:
         field.flags = { uint8_t(m_terms.skippable | m_terms.sneak << 1 | m_terms.scored << 3) };
         field.total_turns = int8_t(std::min(m_terms.turns, INT8_MAX));
         for (auto [position, health] : finalHealth(battle.record))
-            battle.health[(position + viewer() * Chronicle::kPlaces) % (2 * Chronicle::kPlaces)] = health;
+            battle.health[(position + viewer() * BattleRecorder::kPlaces) % (2 * BattleRecorder::kPlaces)] = health;
 
         // The fewer the winners have lost, the more stars, or the worse the defeat.
         int lost = int(m_parties[m_winner].wave->fighters.size()) - int(living(m_winner).size());
@@ -510,7 +511,7 @@ private:
     std::map<int, Combatant> m_field; // by position; the fallen stay until they are replaced
     Combatant* m_bursting = nullptr;
     int m_winner = 0;
-    Chronicle m_told;
+    BattleRecorder m_told;
 };
 
 }

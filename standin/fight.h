@@ -2,7 +2,7 @@
 
 #include "network/protocol/BattleRecordMessages.h"
 #include "network/protocol/BattleResultMessages.h"
-#include "standin/sides.h"
+#include "standin/fighters.h"
 
 #include <map>
 
@@ -24,7 +24,7 @@ struct Terms {
     struct Move {
         int position; // the fighter's place, plus 15 on the second side
         int skill; // also a plain blow's or a god's id
-        unsigned marks = 0; // how the move turns out, as Chronicle's marks
+        unsigned marks = 0; // how the move turns out, as BattleRecorder's marks
     };
 
     CProto::eBattleType type = CProto::eBattleType::stage;

@@ -10,12 +10,12 @@
 #include "ModelManager/Power.h"
 #include "network/protocol/GeneralMessages.h"
 #include "standin/affection.h"
+#include "standin/bag.h"
 #include "standin/client.h"
 #include "standin/generals.h"
 #include "standin/league.h"
 #include "standin/pets.h"
 #include "standin/skills.h"
-#include "standin/things.h"
 #include "standin/titles.h"
 
 #include <algorithm>

@@ -7,9 +7,9 @@
 #include "ModelManager/FeatureIds.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/FragmentMessages.h"
-#include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/mail.h"
+#include "standin/other_players.h"
 #include "standin/requests.h"
 #include "standin/skills.h"
 
@@ -51,7 +51,7 @@ void beRobbed(World& world, const std::string&)
         if (!player.mayUse(kRobberyFeature) || piece == held.counts.end() || piece->second <= 0
             || held.truceLeft(player) > 0)
             continue;
-        if (holdsOff(*client, castNear(player.values.level)[size_t(held.thieves++ % kThieves)], Attack::Robbery))
+        if (repelsAttack(*client, castNear(player.values.level)[size_t(held.thieves++ % kThieves)], Attack::Robbery))
             continue;
         --piece->second;
         auto list = describeFragments(player);

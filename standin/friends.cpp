@@ -10,11 +10,11 @@
 #include "ModelManager/FeatureIds.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/TipMessages.h"
-#include "standin/acquaintance.h"
-#include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/fight.h"
-#include "standin/spoils.h"
+#include "standin/fight_rewards.h"
+#include "standin/other_players.h"
+#include "standin/player_profiles.h"
 
 #include <set>
 
@@ -177,12 +177,12 @@ void claimPresents(Client& client, const ZQCMD_CSC_FRIEND_GET_PRESENTCS& request
 }
 
 // An order that begins with a member of the cast, and applies to the friends of every player in the game.
-Rules::Order byPerson(void (*deed)(Client&, Friends&, const Person&, const std::string& text))
+Rules::Order byPerson(void (*action)(Client&, Friends&, const Person&, const std::string& text))
 {
-    return [deed](World& world, std::string rest) {
+    return [action](World& world, std::string rest) {
         auto& who = takePerson(rest);
         for (auto* client : world.playing())
-            deed(*client, client->player().edit<Friends>(), who, spelledOut(rest));
+            action(*client, client->player().edit<Friends>(), who, spelledOut(rest));
     };
 }
 

@@ -9,11 +9,11 @@
 #include "ModelManager/Power.h"
 #include "network/protocol/GeneralGrowthMessages.h"
 #include "network/protocol/GeneralMessages.h"
+#include "standin/bag.h"
 #include "standin/client.h"
+#include "standin/fighters.h"
 #include "standin/formation.h"
-#include "standin/sides.h"
 #include "standin/skills.h"
-#include "standin/things.h"
 
 #include <algorithm>
 #include <stdexcept>

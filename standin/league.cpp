@@ -16,10 +16,10 @@
 #include "network/protocol/LeagueBuildingMessages.h"
 #include "network/protocol/LeagueManagementMessages.h"
 #include "network/protocol/TipMessages.h"
-#include "standin/acquaintance.h"
-#include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/generals.h"
+#include "standin/other_players.h"
+#include "standin/player_profiles.h"
 
 #include <ranges>
 #include <sstream>
@@ -314,10 +314,10 @@ const leagueMemberInfo& League::add(World& world, const Person& who, eIdentity p
     return members.back();
 }
 
-void League::record(World& world, const Person& about, const std::string& deed, int hoursAgo)
+void League::record(World& world, const Person& about, const std::string& action, int hoursAgo)
 {
     info.events.push_back(
-        { about.guid, int16_t(about.avatar()), 0, about.name + (" " + deed + "."), hoursBack(world, hoursAgo) });
+        { about.guid, int16_t(about.avatar()), 0, about.name + (" " + action + "."), hoursBack(world, hoursAgo) });
 }
 
 bool standin::requireLeague(Client& client)

@@ -31,7 +31,7 @@ struct League {
 
     void setLevel(World& world, int buildingType, int level);
     const CProto::leagueMemberInfo& add(World& world, const Person& who, CProto::eIdentity post, int hoursAway = 0);
-    void record(World& world, const Person& about, const std::string& deed, int hoursAgo = 0); // "has joined"
+    void record(World& world, const Person& about, const std::string& action, int hoursAgo = 0); // "has joined"
 
     CProto::ZQCMD_SC_LEAGUE_INFOSC info; // name, level, prosperity, the player's post, buildings and events
     uint32_t contribution = 0; // what the player has left

@@ -2,9 +2,9 @@
 
 #include "Model/league.pb.h"
 #include "ModelManager/Lookup.h"
-#include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/league.h"
+#include "standin/other_players.h"
 
 using namespace CProto;
 using namespace standin;

@@ -4,12 +4,12 @@
 #include "Model/league.pb.h"
 #include "ModelManager/FeatureIds.h"
 #include "ModelManager/Lookup.h"
-#include "standin/acquaintance.h"
-#include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/generals.h"
 #include "standin/league.h"
 #include "standin/mail.h"
+#include "standin/other_players.h"
+#include "standin/player_profiles.h"
 
 #include <cstring>
 #include <set>

@@ -7,9 +7,9 @@
 #include "network/protocol/LeagueTrialMessages.h"
 #include "standin/client.h"
 #include "standin/fight.h"
+#include "standin/fight_rewards.h"
 #include "standin/league.h"
 #include "standin/requests.h"
-#include "standin/spoils.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -206,10 +206,10 @@ void showHits(Client& client, const ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFOCS& request)
     client.reply(reply);
 }
 
-void tellTrialFight(Client& client, Battle& battle, Spoils spoils)
+void tellTrialFight(Client& client, Battle& battle, FightRewards rewards)
 {
-    spoils.exp = spoils.generalExp = 0;
-    payOut(client.player(), spoils, battle.result);
+    rewards.exp = rewards.generalExp = 0;
+    payOut(client.player(), rewards, battle.result);
     client.player().edit<OwnLeague>().earn(20, 20);
     client.acknowledge();
     battle.tell(client);
@@ -231,7 +231,7 @@ void fightGuard(Client& client, LeagueTrial& trial, int place)
         return tellTrialFight(client, battle, {});
     *wound = std::min(*wound + kGuardWound, kGuardLife);
     trial.anger(trial.isAlone() ? kAngerOfALoneWin : kAngerOfAWin);
-    tellTrialFight(client, battle, spoilsOf(client.world, trial.row().guardrewardid(), true));
+    tellTrialFight(client, battle, fightRewardsOf(client.world, trial.row().guardrewardid(), true));
 }
 
 void fightBoss(Client& client, LeagueTrial& trial)
@@ -257,7 +257,7 @@ void fightBoss(Client& client, LeagueTrial& trial)
         battle.result.result = -1; // "Almost": no player defeats the boss alone
     trial.hit(trial.player.guid, trial.player.values.name, battle.won() ? round.life : int(battle.result.total_damage));
     round.restsUntil = trial.now() + kTrialRestSeconds;
-    tellTrialFight(client, battle, spoilsOf(client.world, trial.row().bossrewardid(), false));
+    tellTrialFight(client, battle, fightRewardsOf(client.world, trial.row().bossrewardid(), false));
 }
 
 void fightInTrial(Client& client, const ZQCMD_CSC_LEAGUE_TRIAL_BATTALCS& request)
@@ -325,7 +325,7 @@ void claimHoard(Client& client, const ZQCMD_CSC_LEAGUE_TRIAL_GET_REWARDCS&)
     if (trial->share == 0)
         return client.refuse("Nothing waits for you.");
     Goods hoard;
-    for (auto& drop : spoilsOf(client.world, trial->row().bossrewardid(), true).drops)
+    for (auto& drop : fightRewardsOf(client.world, trial->row().bossrewardid(), true).drops)
         hoard.push_back({ drop.kind == eRewardGeneralSoul ? Kind::Soul : Kind::Item,
             int(drop.count * trial->share / 100), int(drop.id) });
     trial->share = 0;

@@ -4,8 +4,8 @@
 #include "ModelManager/Lookup.h"
 #include "network/protocol/LimitedStoreMessages.h"
 #include "standin/activities.h"
-#include "standin/cast.h"
 #include "standin/client.h"
+#include "standin/other_players.h"
 #include "standin/requests.h"
 
 using namespace CProto;

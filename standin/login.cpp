@@ -3,8 +3,8 @@
 #include "network/protocol/LoginMessages.h"
 #include "network/protocol/SessionMessages.h"
 #include "network/protocol/TipMessages.h"
-#include "standin/acquaintance.h"
 #include "standin/client.h"
+#include "standin/player_profiles.h"
 
 #include <algorithm>
 

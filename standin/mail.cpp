@@ -7,10 +7,10 @@
 #include "standin/mail.h"
 
 #include "network/protocol/MailMessages.h"
-#include "standin/acquaintance.h"
-#include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/fight.h"
+#include "standin/other_players.h"
+#include "standin/player_profiles.h"
 
 #include <algorithm>
 #include <map>
@@ -88,11 +88,11 @@ struct Mailbox {
         list.battle_mails.push_back({ mail, opponent, name, won });
     }
 
-    void eachList(auto deed)
+    void eachList(auto action)
     {
-        deed(list.system_mails);
-        deed(list.friend_mails);
-        deed(list.battle_mails);
+        action(list.system_mails);
+        action(list.friend_mails);
+        action(list.battle_mails);
     }
     stMailBaseInfo* head(uint64_t id)
     {
@@ -292,7 +292,7 @@ void standin::sendLetter(Client& client, const Person& sender, const std::string
     box.deliver(client);
 }
 
-bool standin::holdsOff(Client& client, const Person& who, Attack kind)
+bool standin::repelsAttack(Client& client, const Person& who, Attack kind)
 {
     auto& box = client.player().state<Mailbox>();
     const bool won = attack(client, who, kind, box.lastId + 1, Terms::Fair).won();

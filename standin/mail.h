@@ -14,6 +14,6 @@ enum class Attack : uint8_t { Duel, Robbery, Sign }; // numbered as in the mailb
 
 // Another player attacks the player, who gets a report by mail, and can fight back from there after a defeat. False:
 // the player has lost.
-bool holdsOff(Client& client, const Person& who, Attack kind);
+bool repelsAttack(Client& client, const Person& who, Attack kind);
 
 }

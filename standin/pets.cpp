@@ -7,10 +7,10 @@
 #include "Model/skill.pb.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/PetMessages.h"
-#include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/generals.h"
 #include "standin/missions.h"
+#include "standin/other_players.h"
 #include "standin/skills.h"
 
 #include <algorithm>

@@ -6,7 +6,7 @@
 #include "Model/vip.pb.h"
 #include "ModelManager/Lookup.h"
 #include "standin/client.h"
-#include "standin/sides.h"
+#include "standin/fighters.h"
 
 #include <algorithm>
 #include <limits>

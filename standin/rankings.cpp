@@ -4,10 +4,10 @@
 
 #include "network/protocol/RankMessages.h"
 #include "standin/campaign.h"
-#include "standin/cast.h"
+#include "standin/card_draws.h"
 #include "standin/client.h"
-#include "standin/draws.h"
 #include "standin/friends.h"
+#include "standin/other_players.h"
 #include "standin/tower.h"
 
 #include <stdexcept>

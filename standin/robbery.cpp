@@ -7,13 +7,13 @@
 #include "Model/global.pb.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/FragmentMessages.h"
-#include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/fight.h"
+#include "standin/fight_rewards.h"
 #include "standin/fragments.h"
 #include "standin/missions.h"
 #include "standin/odds.h"
-#include "standin/spoils.h"
+#include "standin/other_players.h"
 
 using namespace CProto;
 using namespace standin;
@@ -114,14 +114,14 @@ Battle fightVictim(Player& player, const stVictimProfile& victim, eBattleType ty
         { .type = type, .stage = kRobberyStage, .seed = uint32_t(player.state<Robberies>().dice()) });
 }
 
-Spoils bootyOf(Player& player, const stVictimProfile& victim, int fragment)
+FightRewards bootyOf(Player& player, const stVictimProfile& victim, int fragment)
 {
     auto& robberies = player.state<Robberies>();
-    auto spoils = spoilsOf(player.world, kRobberyStage, false);
+    auto rewards = fightRewardsOf(player.world, kRobberyStage, false);
     if (robberies.winsUntilBooty > 0 ? --robberies.winsUntilBooty == 0
                                      : int(robberies.dice() % 100) < kOddsOfRobbery[victim.rate])
-        spoils.drops.push_back({ eRewardSkillFragment, uint32_t(fragment), 1 });
-    return spoils;
+        rewards.drops.push_back({ eRewardSkillFragment, uint32_t(fragment), 1 });
+    return rewards;
 }
 
 void robOnce(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERYCS& request)
@@ -133,7 +133,7 @@ void robOnce(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERYCS& request)
     if (victim->victimType == eVictimType::player)
         player.state<Fragments>().truceEnd = 0;
     auto battle = fightVictim(player, *victim, eBattleType::robbery);
-    payOut(player, battle.won() ? bootyOf(player, *victim, request.fragmentId) : Spoils {}, battle.result);
+    payOut(player, battle.won() ? bootyOf(player, *victim, request.fragmentId) : FightRewards {}, battle.result);
     countErrand(player, kRobberyErrand);
     ZQCMD_CSC_FRAGMENT_ROBBERYSC reply;
     client.reply(reply);
@@ -148,15 +148,15 @@ void robTenTimes(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_BATCS& request
     if (!victim)
         return;
     ZQCMD_CSC_FRAGMENT_ROBBERY_BATSC reply;
-    Spoils spoils;
+    FightRewards rewards;
     do {
-        spoils += bootyOf(player, *victim, request.fragmentId);
-        reply.fragmentWon = firstWith(spoils.drops, &DropItem::kind, eRewardSkillFragment) != nullptr;
+        rewards += bootyOf(player, *victim, request.fragmentId);
+        reply.fragmentWon = firstWith(rewards.drops, &DropItem::kind, eRewardSkillFragment) != nullptr;
     } while (++reply.fightsDone < 10 && !reply.fragmentWon && payForRobbery(player));
     countErrand(player, kRobberyErrand, reply.fightsDone);
     auto battle = fightVictim(player, *victim, eBattleType::robberySweep);
     battle.result.result = 3;
-    payOut(player, spoils, battle.result);
+    payOut(player, rewards, battle.result);
     client.reply(reply); // before the battle's result, whose window shows what the reply says
     battle.tell(client);
 }

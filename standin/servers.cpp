@@ -148,19 +148,19 @@ void Servers::run()
         for (int guest; (guest = letIn(m_gameDoor)) >= 0;)
             m_connections.push_back(std::make_unique<Client>(guest, m_world));
         for (int guest; (guest = letIn(m_contentDoor)) >= 0;)
-            m_connections.push_back(std::make_unique<Visitor>(guest, m_world));
+            m_connections.push_back(std::make_unique<ContentClient>(guest, m_world));
         int untilHabit = m_world.keepHabit();
         std::vector<pollfd> waits { { m_wakeUp, POLLIN, 0 }, { m_gameDoor.descriptor(), POLLIN, 0 },
             { m_contentDoor.descriptor(), POLLIN, 0 } };
         for (auto& connection : m_connections)
             waits.push_back({ connection->descriptor(), connection->awaitedEvents(), 0 });
-        poll(waits.data(), waits.size(), !orders.empty() ? 0 : m_world.weather.flooded ? 1 : untilHabit);
+        poll(waits.data(), waits.size(), !orders.empty() ? 0 : m_world.networkFaults.flooded ? 1 : untilHabit);
 
         auto wait = waits.begin() + 3;
         for (auto place = m_connections.begin(); place != m_connections.end(); ++wait)
             place = (*place)->serve(wait->revents) ? std::next(place) : m_connections.erase(place);
         obey(orders);
-        if (m_world.weather.flooded)
+        if (m_world.networkFaults.flooded)
             flood();
     }
     m_connections.clear();

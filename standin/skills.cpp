@@ -6,10 +6,10 @@
 #include "ModelManager/Lookup.h"
 #include "network/protocol/PetMessages.h"
 #include "network/protocol/TipMessages.h"
+#include "standin/bag.h"
 #include "standin/client.h"
 #include "standin/fight.h"
 #include "standin/generals.h"
-#include "standin/things.h"
 
 #include <algorithm>
 #include <optional>

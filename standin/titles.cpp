@@ -146,9 +146,9 @@ void letTitlesExpire(Client& client, int64_t)
 
 }
 
-int standin::titleEarnedBy(World& world, EarnedBy deed)
+int standin::titleEarnedBy(World& world, EarnedBy action)
 {
-    return int(firstWith(world.table<title::titlelist>().titles(), &title::titleinfo::mutexid, unsigned(deed))->id());
+    return int(firstWith(world.table<title::titlelist>().titles(), &title::titleinfo::mutexid, unsigned(action))->id());
 }
 
 bool standin::hasTitle(Player& player, int id)

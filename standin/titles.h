@@ -21,7 +21,7 @@ enum class EarnedBy : int {
     kFestivalGift = 6,
 };
 
-int titleEarnedBy(World& world, EarnedBy deed); // the id of the first such title
+int titleEarnedBy(World& world, EarnedBy action); // the id of the first such title
 bool hasTitle(Player& player, int id); // also if it has expired
 void grantTitle(Client& client, int id, bool isShown = true); // in a box that waits for a tap or closes by itself
 const title::titleinfo* wornTitle(Player& player); // null: none

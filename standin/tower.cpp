@@ -12,12 +12,12 @@
 #include "ModelManager/Lookup.h"
 #include "network/protocol/TowerMessages.h"
 #include "standin/activities.h"
-#include "standin/cast.h"
 #include "standin/client.h"
 #include "standin/fight.h"
+#include "standin/fight_rewards.h"
 #include "standin/missions.h"
+#include "standin/other_players.h"
 #include "standin/requests.h"
-#include "standin/spoils.h"
 
 #include <random>
 #include <sstream>
@@ -178,14 +178,14 @@ bool enterFloor(Player& player, int floor)
 }
 
 // Fights cost no energy here, so they bring less experience.
-Spoils towerSpoils(World& world, int id)
+FightRewards towerRewards(World& world, int id)
 {
     auto* row = firstWith(world.table<stage::stagelist>().stages(), &stage::stageinfo::id, id);
-    auto spoils = spoilsOf(world, int(row->award_id()), true);
+    auto rewards = fightRewardsOf(world, int(row->award_id()), true);
     if (row->ex_award_id())
-        spoils += spoilsOf(world, int(row->ex_award_id()), true);
-    spoils.exp /= 4;
-    return spoils;
+        rewards += fightRewardsOf(world, int(row->ex_award_id()), true);
+    rewards.exp /= 4;
+    return rewards;
 }
 
 // Starting
@@ -212,7 +212,7 @@ void tellTowerProgress(Client& client)
     client.reply(reply);
 }
 
-// Each skipped floor brings its guardian's spoils.
+// Each skipped floor brings its guardian's rewards.
 void skipFloors(Client& client)
 {
     auto& player = client.player();
@@ -222,14 +222,14 @@ void skipFloors(Client& client)
     enterFloor(player, goal.floor);
     while (run.fightsWon < goal.fights && run.done + 1 < int(run.floor.events.size()))
         run.fightsWon += run.floor.events[run.done++].type == TowerEventType::fight;
-    Spoils spoils;
+    FightRewards rewards;
     for (int floor = 1; floor < goal.floor; ++floor)
-        spoils += towerSpoils(player.world, kGuardian + floor);
-    std::ranges::stable_sort(spoils.drops, {}, &DropItem::id); // keeps entries together: a count is only a byte
+        rewards += towerRewards(player.world, kGuardian + floor);
+    std::ranges::stable_sort(rewards.drops, {}, &DropItem::id); // keeps entries together: a count is only a byte
     ZQCMD_SC_BATTLE_RESULTSC result;
     result.type = eBattleType::towerSweep;
     result.result = 3;
-    payOut(player, spoils, result);
+    payOut(player, rewards, result);
     client.push(result);
 }
 
@@ -289,13 +289,13 @@ void climbOn(Client& client)
 
 // Events. Each function returns the reply's result. A battle's record is sent before the reply.
 
-bool fightInTower(Client& client, const Side& enemy, Terms terms, const Spoils& spoils)
+bool fightInTower(Client& client, const Side& enemy, Terms terms, const FightRewards& rewards)
 {
     auto& player = client.player();
     auto& run = player.state<TowerRun>();
     terms.seed = run.seed * 100'000 + run.floor.floor * 1000 + run.done * 10 + run.revivals;
     auto battle = fight(player.world, sideOf(player), enemy, terms);
-    payOut(player, battle.won() ? spoils : Spoils {}, battle.result);
+    payOut(player, battle.won() ? rewards : FightRewards {}, battle.result);
     battle.tell(client);
     return battle.won();
 }
@@ -304,7 +304,7 @@ bool fightTowerStage(Client& client, int stage)
 {
     auto& world = client.player().world;
     return fightInTower(
-        client, sideOfStage(world, stage), { .type = eBattleType::tower, .stage = stage }, towerSpoils(world, stage));
+        client, sideOfStage(world, stage), { .type = eBattleType::tower, .stage = stage }, towerRewards(world, stage));
 }
 
 uint16_t meetEnemy(Client& client, const VmkEvent& event)
@@ -327,7 +327,7 @@ uint16_t meetRival(Client& client, const VmkEvPvpData& rival, uint32_t choice)
         return who ? uint16_t(kAvoided) : kNobodyThere;
     const int stage = kDoormen + client.player().state<TowerRun>().floor.floor;
     fightInTower(
-        client, sideOf(world, *who), { .type = eBattleType::otherTower, .stage = stage }, towerSpoils(world, stage));
+        client, sideOf(world, *who), { .type = eBattleType::otherTower, .stage = stage }, towerRewards(world, stage));
     return 0;
 }
 

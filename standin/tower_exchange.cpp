@@ -3,8 +3,8 @@
 #include "Model/vmk.pb.h"
 #include "ModelManager/Lookup.h"
 #include "network/protocol/TowerMessages.h"
-#include "standin/cast.h"
 #include "standin/client.h"
+#include "standin/other_players.h"
 #include "standin/requests.h"
 #include "standin/tower.h"
 

@@ -8,9 +8,9 @@
 #include "ModelManager/Lookup.h"
 #include "network/protocol/WanderingMessages.h"
 #include "standin/client.h"
+#include "standin/energy_offer.h"
 #include "standin/fight.h"
-#include "standin/refreshments.h"
-#include "standin/spoils.h"
+#include "standin/fight_rewards.h"
 
 using namespace CProto;
 using namespace standin;
@@ -75,7 +75,7 @@ void wander(Client& client, const ZQCMD_CSC_YUNYOU_PKCS& request)
     auto battle = fight(world, sideOf(player), sideOfStage(world, id),
         { .type = eBattleType::wandering, .stage = id, .seed = ++road.seed });
     const bool isFirstWin = battle.won() && level > road.levelsWon[place];
-    payOut(player, battle.won() ? spoilsOf(world, row->award_id(), isFirstWin) : Spoils {}, battle.result);
+    payOut(player, battle.won() ? fightRewardsOf(world, row->award_id(), isFirstWin) : FightRewards {}, battle.result);
     if (isFirstWin)
         road.levelsWon[place] = level;
     if (road.levelsWon.back() > 0 && int(road.levelsWon.size()) < world.table<yunyou::yunyoulist>().info_size())

@@ -20,7 +20,7 @@ namespace {
 
 // What can be ordered for the next time that a command or a file goes through: "refuse LOGIN Not today", "cut b0.z",
 // "cut any".
-const std::set<std::string> kDeeds {
+const std::set<std::string> kActions {
     "refuse", // with that command's refusal, and a text
     "cut", // the connection, when the request comes
     "swallow", // the same, but after the request was handled: neither reply nor pushes arrive
@@ -89,20 +89,20 @@ int64_t momentOf(World& world, const std::string& text)
 
 void addOwnOrders(Rules& rules)
 {
-    rules.order("cutafter", [](World& world, auto& bytes) { world.weather.cutAfter = std::stoi(bytes); });
+    rules.order("cutafter", [](World& world, auto& bytes) { world.networkFaults.cutAfter = std::stoi(bytes); });
     rules.order("relent", [](World& world, auto&) { world.relent(); });
-    rules.order("stall", [](World& world, auto&) { world.weather.stalled = true; });
-    rules.order("trickle", [](World& world, auto&) { world.weather.trickling = true; });
-    rules.order("flood", [](World& world, auto&) { world.weather.flooded = true; });
-    rules.order("calm", [](World& world, auto&) { world.weather = {}; });
+    rules.order("stall", [](World& world, auto&) { world.networkFaults.stalled = true; });
+    rules.order("trickle", [](World& world, auto&) { world.networkFaults.trickling = true; });
+    rules.order("flood", [](World& world, auto&) { world.networkFaults.flooded = true; });
+    rules.order("calm", [](World& world, auto&) { world.networkFaults = {}; });
     rules.order("", [](World&, auto&) {}); // like all orders, it comes after the requests that have arrived
     rules.order("tell", [](World& world, auto& when) {
-        static const std::map<std::string, Telling> kWays { { "afterwards", Telling::Afterwards },
-            { "first", Telling::First }, { "all", Telling::AllFirst }, { "asked", Telling::WhenAsked },
-            { "later", Telling::Later } };
+        static const std::map<std::string, PushTiming> kWays { { "afterwards", PushTiming::Afterwards },
+            { "first", PushTiming::First }, { "all", PushTiming::AllFirst }, { "asked", PushTiming::WhenAsked },
+            { "later", PushTiming::Later } };
         if (!kWays.contains(when))
             throw std::runtime_error("usage: tell afterwards|first|all|asked|later");
-        world.telling = kWays.at(when);
+        world.pushTiming = kWays.at(when);
     });
     rules.order("retell", [](World& world, auto&) { // all that a returning player is sent
         for (auto* client : world.clients)
@@ -235,10 +235,10 @@ World::Message World::readTable(Message table) const
     return table;
 }
 
-std::optional<std::string> World::due(const std::string& deed, const std::string& what)
+std::optional<std::string> World::due(const std::string& action, const std::string& what)
 {
     for (auto plan = m_planned.begin(); plan != m_planned.end(); ++plan)
-        if (plan->deed == deed && (plan->what == what || plan->what == "any")) {
+        if (plan->action == action && (plan->what == what || plan->what == "any")) {
             auto rest = plan->rest;
             m_planned.erase(plan);
             return rest;
@@ -260,13 +260,13 @@ int World::keepHabit()
     return int(std::chrono::ceil<std::chrono::milliseconds>(habit.next - now).count());
 }
 
-std::string World::attempt(const std::function<void()>& deed)
+std::string World::attempt(const std::function<void()>& action)
 {
     try {
-        deed();
+        action();
         for (auto* client : clients) {
             tellOfTime(*client);
-            if (telling != Telling::Later)
+            if (pushTiming != PushTiming::Later)
                 client->tellChanges();
         }
         return "";
@@ -283,7 +283,7 @@ void World::obey(const std::string& order)
     if (auto found = rules.orders.find(name); found != rules.orders.end()) {
         std::getline(words, rest);
         found->second(*this, rest);
-    } else if (kDeeds.contains(name)) {
+    } else if (kActions.contains(name)) {
         words >> what >> std::ws;
         if (!what.empty() && std::ranges::none_of(what, [](unsigned char letter) { return std::islower(letter); }))
             what = std::to_string(commandOf(what)); // otherwise it's a file's name, or "any"
@@ -291,8 +291,8 @@ void World::obey(const std::string& order)
         m_planned.push_back({ name, what, rest });
     } else {
         std::string known;
-        for (auto& deed : kDeeds)
-            known += ' ' + deed;
+        for (auto& action : kActions)
+            known += ' ' + action;
         for (auto& row : rules.orders)
             known += ' ' + row.first;
         throw std::runtime_error("Unknown order \"" + name + "\"; there are:" + known);

@@ -33,7 +33,7 @@ int64_t localTime(int64_t time); // the local time, in seconds as if it were UTC
 int64_t dayAt(int64_t time); // days since 1970
 
 // How the network misbehaves.
-struct Weather {
+struct NetworkFaults {
     int cutAfter = -1; // bytes until the connection is cut; -1: never
     bool stalled = false; // nothing is sent or read any more
     bool trickling = false; // one byte at a time
@@ -43,7 +43,7 @@ struct Weather {
 // When the changes that a request causes are pushed: after its reply, before it, or before it along with all that
 // hasn't changed (AllFirst). WhenAsked: most messages that answer a request come only as its reply. Later: changes wait
 // until an order sets another way.
-enum class Telling { Afterwards, First, AllFirst, WhenAsked, Later };
+enum class PushTiming { Afterwards, First, AllFirst, WhenAsked, Later };
 
 // An order that is repeated in real time: "every 10 live".
 struct Habit {
@@ -82,13 +82,16 @@ public:
 
     // Orders for the next time that something happens: "cut GSLOGIN", "refuse b0.z". If there is one for this event,
     // `due` removes it and returns the rest of its text.
-    std::optional<std::string> due(const std::string& deed, const std::string& what);
-    std::optional<std::string> due(const std::string& deed, int command) { return due(deed, std::to_string(command)); }
+    std::optional<std::string> due(const std::string& action, const std::string& what);
+    std::optional<std::string> due(const std::string& action, int command)
+    {
+        return due(action, std::to_string(command));
+    }
     void relent() { m_planned.clear(); } // the order "relent": drops them all
 
     void obey(const std::string& order); // throws std::runtime_error
     // Runs a handler or an order, then pushes what has changed. Returns the text of its exception, or an empty string.
-    std::string attempt(const std::function<void()>& deed);
+    std::string attempt(const std::function<void()>& action);
     int keepHabit(); // repeats the order if it's due; returns the milliseconds until the next time, or -1
 
     const Rules rules;
@@ -96,8 +99,8 @@ public:
     std::string frameKey;
     std::map<std::string, std::string> files; // of the content and version servers, by path
     uint16_t port = 0;
-    Weather weather;
-    Telling telling = Telling::Afterwards;
+    NetworkFaults networkFaults;
+    PushTiming pushTiming = PushTiming::Afterwards;
     Habit habit;
     int queue = 0; // the place in the queue that logins get; 0: no queue
     int secondsAPoint = 360; // until energy and spirit rise by one
@@ -108,7 +111,7 @@ public:
 
 private:
     struct Planned {
-        std::string deed, what, rest;
+        std::string action, what, rest;
     };
     using Message = std::shared_ptr<google::protobuf::MessageLite>;
     Message readTable(Message table) const;

@@ -4,7 +4,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "walk/names.h"
-#include "walk/sight.h"
+#include "walk/visible_nodes.h"
 #include "walk/walk.h"
 
 #include <chrono>
@@ -52,7 +52,7 @@ std::string reportOn(const std::string& failure)
 bool playWalk(const walk::Request& request)
 {
     auto& director = Director::get();
-    walk::Surroundings around { .loseContext = request.loseContext, .shots = request.shots };
+    walk::WalkEnvironment around { .loseContext = request.loseContext, .shots = request.shots };
     if (request.askServers)
         around.server = [&](auto& order) { return orderServers(request, order); };
     static bool hasBegun = false; // a second walk goes on where the first has ended

@@ -8,8 +8,8 @@
 #include "engine/ui/table_view.h"
 #include "Framework/UntouchLayer.h"
 #include "Framework/ZQView.h"
-#include "walk/sight.h"
-#include "walk/thing.h"
+#include "walk/selector.h"
+#include "walk/visible_nodes.h"
 #include "walk/walk.h"
 
 #include <algorithm>
@@ -125,7 +125,7 @@ std::string obstacleTo(Node& node, Point place)
     return "";
 }
 
-void Finger::press(const Thing& thing)
+void Finger::press(const Selector& thing)
 {
     if (thing.place())
         press(*thing.place());
@@ -134,7 +134,7 @@ void Finger::press(const Thing& thing)
 }
 
 // Of several things of one name, the front one that can be reached.
-std::string Finger::tryToPress(const Thing& thing)
+std::string Finger::tryToPress(const Selector& thing)
 {
     auto found = thing.find();
     if (found.nodes.empty())

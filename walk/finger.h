@@ -7,7 +7,7 @@
 
 namespace walk {
 
-class Thing;
+class Selector;
 class Walk;
 
 // Why a touch at that place wouldn't reach the node, as far as that can be known without trying; empty: it should.
@@ -22,7 +22,7 @@ public:
     {
     }
 
-    void press(const Thing& thing); // as soon as it can be reached
+    void press(const Selector& thing); // as soon as it can be reached
     void press(engine::Point place);
     void moveTo(engine::Point place, int frames);
     void dragTo(engine::Point place); // comes to rest there, so that nothing is flicked
@@ -32,7 +32,7 @@ public:
     engine::Point place() const { return m_place; }
 
 private:
-    std::string tryToPress(const Thing& thing);
+    std::string tryToPress(const Selector& thing);
     std::string tryToPress(engine::Node& node, engine::Point place);
 
     Walk& m_walk;

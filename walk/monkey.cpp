@@ -13,11 +13,11 @@
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "walk/dice.h"
-#include "walk/fate.h"
-#include "walk/outing.h"
-#include "walk/sight.h"
+#include "walk/fault_injector.h"
+#include "walk/reconnect_check.h"
+#include "walk/text_pattern.h"
+#include "walk/visible_nodes.h"
 #include "walk/walk.h"
-#include "walk/wording.h"
 
 #include <deque>
 
@@ -30,7 +30,7 @@ namespace {
 constexpr double kLongestSilence = 120, kLongestWayHome = 600; // seconds; a long battle may lie on the way
 constexpr int kTurnsBetweenWaysHome = 150, kTurnsBetweenBlows = 25; // blows: what fate does to the player
 constexpr int kTurnsBetweenOutings = 50, kMostQuietTouches = 6;
-constexpr size_t kRememberedDeeds = 40;
+constexpr size_t kRememberedActions = 40;
 
 const char* const kTyped[] = { "Ash", "7", "0", "999999999999", " ", "\n", "%s%n%d", "<S>x", "六个字的名字",
     "\xF0\x9F\x90\xBC", "\xE4\xBD",
@@ -56,7 +56,7 @@ public:
         try {
             for (m_turn = 1; m_turn <= taps; ++m_turn) {
                 if (m_isInWorld && roll(kTurnsBetweenBlows) == 0)
-                    note(m_fate.strike());
+                    note(m_faults.strike());
                 if (m_isInWorld && m_turn % kTurnsBetweenWaysHome == 0)
                     findWayHome();
                 if (m_isInWorld && m_turn % kTurnsBetweenOutings == 0)
@@ -65,8 +65,8 @@ public:
             }
         } catch (const std::runtime_error& problem) {
             std::string report = problem.what() + std::string("\nThe monkey's last actions:");
-            for (auto& deed : m_deeds)
-                report += "\n  " + deed;
+            for (auto& action : m_actions)
+                report += "\n  " + action;
             throw std::runtime_error(report);
         }
     }
@@ -87,7 +87,7 @@ private:
     void takeTurn()
     {
         if (m_isInWorld)
-            m_fate.passTime();
+            m_faults.passTime();
         lookAround();
         act();
         m_walk.wait(roll(4) ? roll(6) / 30.0 : 0.5); // often faster than the game can answer
@@ -125,11 +125,11 @@ private:
             || GuideManager::Instance()->ForceGuideProgress() <= kLastForcedGuide)
             return;
         note("begin a reconnect test");
-        Outing outing(m_walk, [this] {
+        ReconnectCheck check(m_walk, [this] {
             ++m_turn;
             lookAround();
             auto [name, place] = choose();
-            Outing::Touch touch { name, place };
+            ReconnectCheck::Touch touch { name, place };
             if (roll(8) == 0)
                 touch.to = choose().place;
             note(format("%s %d,%d (%s)", touch.to ? "drag" : "tap", int(place.x), int(place.y), name));
@@ -137,7 +137,8 @@ private:
         });
         m_scenery.clear();
         const int quietTouches = roll(kMostQuietTouches);
-        const bool held = outing.go(quietTouches, roll(2) ? Outing::Loss::Request : Outing::Loss::Answer);
+        const bool held =
+            check.go(quietTouches, roll(2) ? ReconnectCheck::Loss::Request : ReconnectCheck::Loss::Answer);
         note(held ? "reconnect test passed" : "reconnect test ended: nothing to compare");
         m_scenery.clear();
     }
@@ -163,7 +164,7 @@ private:
             m_answeredAt = m_walk.time();
         m_scenery = scenery;
         if (m_walk.time() - m_answeredAt > kLongestSilence)
-            throw Stuck("the screen hasn't responded for two minutes");
+            throw StepFailed("the screen hasn't responded for two minutes");
     }
 
     Target choose()
@@ -220,24 +221,24 @@ private:
         m_walk.frame();
     }
 
-    void note(const std::string& deed)
+    void note(const std::string& action)
     {
-        m_deeds.push_back(format("%d: %s", m_turn, deed));
-        log("Monkey, action %s", m_deeds.back()); // logged first, in case the action crashes the game
-        if (m_deeds.size() > kRememberedDeeds)
-            m_deeds.pop_front();
+        m_actions.push_back(format("%d: %s", m_turn, action));
+        log("Monkey, action %s", m_actions.back()); // logged first, in case the action crashes the game
+        if (m_actions.size() > kRememberedActions)
+            m_actions.pop_front();
     }
 
     Walk& m_walk;
     Dice m_dice;
-    Fate m_fate { m_walk, m_dice };
+    FaultInjector m_faults { m_walk, m_dice };
     const bool m_isInWorld; // false: on a stage without a game or servers
     int m_turn = 0;
     std::vector<Node*> m_targets; // valid until the next frame
     Node* m_guide = nullptr; // valid until the next frame
     std::string m_scenery;
     double m_answeredAt = 0;
-    std::deque<std::string> m_deeds;
+    std::deque<std::string> m_actions;
 };
 
 }

@@ -55,31 +55,31 @@ std::vector<Step> splitSteps(std::string_view script)
     return steps;
 }
 
-void Words::miss(const char* what) const
+void StepParser::miss(const char* what) const
 {
-    throw Misspelt(
+    throw StepSyntaxError(
         m_rest.empty() ? engine::format("%s is missing", what) : engine::format("%s should be %s", m_rest, what));
 }
 
-void Words::skipBlanks()
+void StepParser::skipBlanks()
 {
     m_rest.remove_prefix(std::min(m_rest.find_first_not_of(" \t"), m_rest.size()));
 }
 
-bool Words::atEnd()
+bool StepParser::atEnd()
 {
     skipBlanks();
     return m_rest.empty();
 }
 
-bool Words::takeLetter(char letter)
+bool StepParser::takeLetter(char letter)
 {
     bool isNext = m_rest.starts_with(letter);
     m_rest.remove_prefix(isNext);
     return isNext;
 }
 
-bool Words::take(std::string_view words)
+bool StepParser::take(std::string_view words)
 {
     skipBlanks();
     bool areNext = m_rest.starts_with(words) && (m_rest.size() == words.size() || m_rest[words.size()] == ' ');
@@ -88,12 +88,12 @@ bool Words::take(std::string_view words)
     return areNext;
 }
 
-bool Words::isAtNumber()
+bool StepParser::isAtNumber()
 {
     return !atEnd() && (m_rest[0] == '-' || (m_rest[0] >= '0' && m_rest[0] <= '9'));
 }
 
-double Words::number()
+double StepParser::number()
 {
     skipBlanks();
     double value = 0;
@@ -104,7 +104,7 @@ double Words::number()
     return value;
 }
 
-int Words::numberOr(int (*named)(std::string_view), const char* what)
+int StepParser::numberOr(int (*named)(std::string_view), const char* what)
 {
     if (isAtNumber())
         return int(number());
@@ -117,17 +117,17 @@ int Words::numberOr(int (*named)(std::string_view), const char* what)
     return id;
 }
 
-int Words::text()
+int StepParser::text()
 {
     return numberOr(textNamed, "a text's name in bundle/texts.txt");
 }
 
-unsigned Words::view()
+unsigned StepParser::view()
 {
     return unsigned(numberOr(viewNamed, "a screen's name in ViewIds.h"));
 }
 
-engine::Point Words::point()
+engine::Point StepParser::point()
 {
     auto x = float(number());
     if (!takeLetter(','))
@@ -135,10 +135,10 @@ engine::Point Words::point()
     return { x, float(number()) };
 }
 
-Wording Words::caption()
+TextPattern StepParser::caption()
 {
     if (takeLetter('$'))
-        return Wording::ofText(text());
+        return TextPattern::ofText(text());
     takeLetter('"');
     std::string text;
     while (!takeLetter('"')) {
@@ -148,14 +148,14 @@ Wording Words::caption()
         text += escaped && m_rest[0] == 'n' ? '\n' : m_rest[0];
         m_rest.remove_prefix(1);
     }
-    return Wording::of(text);
+    return TextPattern::of(text);
 }
 
-Thing Words::thing()
+Selector StepParser::thing()
 {
-    using Part = Thing::Part;
+    using Part = Selector::Part;
     if (isAtNumber() && m_rest.find(',') < m_rest.find(' '))
-        return Thing(point());
+        return Selector(point());
     auto begin = m_rest;
     std::vector<Part> parts;
     auto add = [&](Part part) {
@@ -177,22 +177,22 @@ Thing Words::thing()
             add(row);
         }
     } while (takeLetter('.'));
-    return Thing(std::move(parts));
+    return Selector(std::move(parts));
 }
 
-Wording Words::wording()
+TextPattern StepParser::wording()
 {
     if (atEnd())
         miss("a text");
-    return isAtCaption() ? caption() : Wording::of(rest());
+    return isAtCaption() ? caption() : TextPattern::of(rest());
 }
 
-std::string Words::rest()
+std::string StepParser::rest()
 {
     return trimmed(takeUpTo(m_rest, m_rest.size()));
 }
 
-std::string Words::before(std::string_view word)
+std::string StepParser::before(std::string_view word)
 {
     return trimmed(takeUpTo(m_rest, findUnquoted(m_rest, ' ' + std::string(word) + ' '), 0));
 }

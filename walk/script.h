@@ -1,6 +1,6 @@
 #pragma once
 
-#include "walk/thing.h"
+#include "walk/selector.h"
 
 #include <functional>
 #include <stdexcept>
@@ -11,7 +11,7 @@
 namespace walk {
 
 class Walk;
-using Deed = std::function<void(Walk&)>;
+using StepAction = std::function<void(Walk&)>;
 
 struct Step {
     std::string text;
@@ -22,14 +22,14 @@ struct Step {
 std::vector<Step> splitSteps(std::string_view script);
 
 // Thrown for a step that isn't written correctly.
-struct Misspelt : std::runtime_error {
+struct StepSyntaxError : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-// Reads a step from left to right. Throws Misspelt if the next word is missing or of another kind.
-class Words {
+// Reads a step from left to right. Throws StepSyntaxError if the next word is missing or of another kind.
+class StepParser {
 public:
-    explicit Words(std::string_view step)
+    explicit StepParser(std::string_view step)
         : m_rest(step)
     {
     }
@@ -41,8 +41,8 @@ public:
     int text(); // the id of a text, which is given by name or id
     unsigned view(); // the id of a screen, which is given by name or id
     engine::Point point();
-    Thing thing();
-    Wording wording(); // one in quotes, a $TEXT, or all the rest
+    Selector thing();
+    TextPattern wording(); // one in quotes, a $TEXT, or all the rest
     std::string rest();
     std::string before(std::string_view word); // what comes before `word`, which doesn't count within quotes
 
@@ -50,14 +50,15 @@ private:
     void skipBlanks();
     bool takeLetter(char letter);
     bool isAtCaption() const { return m_rest.starts_with('"') || m_rest.starts_with('$'); }
-    Wording caption();
+    TextPattern caption();
     int numberOr(int (*named)(std::string_view), const char* what);
     [[noreturn]] void miss(const char* what) const;
 
     std::string_view m_rest;
 };
 
-Deed understand(std::string_view step); // by the rows of steps.def; throws Misspelt
-bool canDo(Walk& walk, const Deed& deed, double patience); // tries for `patience` seconds; true: the action was done
+StepAction parseStep(std::string_view step); // by the rows of steps.def; throws StepSyntaxError
+bool canDo(
+    Walk& walk, const StepAction& action, double patience); // tries for `patience` seconds; true: the action was done
 
 }

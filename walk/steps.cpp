@@ -15,12 +15,12 @@
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "network/SocketThread.h"
-#include "walk/details.h"
-#include "walk/follower.h"
+#include "walk/guide_follower.h"
 #include "walk/names.h"
-#include "walk/reader.h"
+#include "walk/popups.h"
 #include "walk/script.h"
-#include "walk/sight.h"
+#include "walk/story_reader.h"
+#include "walk/visible_nodes.h"
 #include "walk/walk.h"
 
 #include <algorithm>
@@ -43,7 +43,7 @@ constexpr double kGlance = 0.001; // seconds: a single look
 CGame& game()
 {
     if (!CGame::Instance())
-        throw Stuck("this step needs the game, which this program doesn't run");
+        throw StepFailed("this step needs the game, which this program doesn't run");
     return *CGame::Instance();
 }
 
@@ -52,12 +52,12 @@ bool isSceneChanging()
     return !Director::get().getRunningScene() || Director::get().getNextScene();
 }
 
-Deed waitFor(std::function<Obstacle()> obstacle)
+StepAction waitFor(std::function<Obstacle()> obstacle)
 {
     return [=](Walk& walk) { walk.until(obstacle); };
 }
 
-Point placeOf(Walk& walk, const Thing& thing)
+Point placeOf(Walk& walk, const Selector& thing)
 {
     if (thing.place())
         return *thing.place();
@@ -67,7 +67,7 @@ Point placeOf(Walk& walk, const Thing& thing)
 
 // The finger and the keys
 
-Deed tap(Words& words)
+StepAction tap(StepParser& words)
 {
     return [thing = words.thing()](Walk& walk) {
         walk.finger.press(thing);
@@ -75,7 +75,7 @@ Deed tap(Words& words)
     };
 }
 
-Deed doubleTap(Words& words)
+StepAction doubleTap(StepParser& words)
 {
     auto once = tap(words);
     return [=, pause = words.atEnd() ? 0 : words.number()](Walk& walk) {
@@ -86,30 +86,30 @@ Deed doubleTap(Words& words)
     };
 }
 
-Deed release(Words& words)
+StepAction release(StepParser& words)
 {
     return [goal = words.atEnd() ? std::nullopt : std::optional(words.thing())](Walk& walk) {
         if (!walk.finger.isDown())
-            throw Stuck("no finger is down: `hold THING` puts one down");
+            throw StepFailed("no finger is down: `hold THING` puts one down");
         if (goal)
             walk.finger.dragTo(placeOf(walk, *goal));
         walk.finger.release();
     };
 }
 
-Deed drag(Words& words)
+StepAction drag(StepParser& words)
 {
     auto from = words.thing();
     bool isRelative = words.take("by");
     words.take("to");
-    return [=, goal = isRelative ? Thing(words.point()) : words.thing()](Walk& walk) {
+    return [=, goal = isRelative ? Selector(words.point()) : words.thing()](Walk& walk) {
         walk.finger.press(from);
         walk.finger.dragTo(placeOf(walk, goal) + (isRelative ? walk.finger.place() : Point {}));
         walk.finger.release();
     };
 }
 
-Deed hold(Words& words)
+StepAction hold(StepParser& words)
 {
     auto thing = words.thing();
     return [=, seconds = words.atEnd() ? 0 : words.number()](Walk& walk) {
@@ -134,7 +134,7 @@ Node* fieldInUse()
     return nullptr;
 }
 
-Deed type(Words& words)
+StepAction type(StepParser& words)
 {
     return [wording = words.wording()](Walk& walk) {
         walk.until(noKeyboard);
@@ -143,7 +143,7 @@ Deed type(Words& words)
     };
 }
 
-Deed erase(Words& words)
+StepAction erase(StepParser& words)
 {
     return [count = int(words.number())](Walk& walk) {
         walk.until(noKeyboard);
@@ -153,7 +153,7 @@ Deed erase(Words& words)
     };
 }
 
-Deed fill(Words& words)
+StepAction fill(StepParser& words)
 {
     auto open = tap(words);
     return [=, wording = words.wording()](Walk& walk) {
@@ -172,7 +172,7 @@ Deed fill(Words& words)
     };
 }
 
-Deed back(Words&)
+StepAction back(StepParser&)
 {
     return [](Walk& walk) {
         Input::back();
@@ -180,7 +180,7 @@ Deed back(Words&)
     };
 }
 
-Deed shake(Words& words)
+StepAction shake(StepParser& words)
 {
     return [seconds = words.number()](Walk& walk) {
         double side = 1;
@@ -193,7 +193,7 @@ Deed shake(Words& words)
 
 // Looking
 
-Deed expect(Words& words)
+StepAction expect(StepParser& words)
 {
     auto thing = words.thing();
     auto obstacle = [thing, wording = words.wording()]() -> Obstacle {
@@ -209,7 +209,7 @@ Deed expect(Words& words)
     return [=](Walk& walk) { walk.until(obstacle, kExpectPatience); };
 }
 
-Deed untilText(Words& words)
+StepAction untilText(StepParser& words)
 {
     return waitFor([wording = words.wording()]() -> Obstacle {
         if (!isSceneChanging())
@@ -220,12 +220,12 @@ Deed untilText(Words& words)
     });
 }
 
-Deed untilMember(Words& words)
+StepAction untilMember(StepParser& words)
 {
     return waitFor([thing = words.thing()] { return thing.find().whyNone; });
 }
 
-Deed untilGone(Words& words)
+StepAction untilGone(StepParser& words)
 {
     return waitFor([thing = words.thing()]() -> Obstacle {
         if (isSceneChanging())
@@ -240,11 +240,11 @@ Obstacle otherThan(unsigned view)
     return game().CurViewID() == view && !isSceneChanging() ? "" : nameOfView(game().CurViewID()) + " is on top";
 }
 
-Deed untilView(Words& words)
+StepAction untilView(StepParser& words)
 {
     return [view = words.view()](Walk& walk) {
         if (std::ranges::count(ViewRegistry::all(), view) == 0)
-            throw Stuck("no screen is registered under this number");
+            throw StepFailed("no screen is registered under this number");
         walk.until([=] { return otherThan(view); });
     };
 }
@@ -261,17 +261,17 @@ void settle(Walk& walk)
     });
 }
 
-Deed untilIdle(Words&)
+StepAction untilIdle(StepParser&)
 {
     return settle;
 }
 
-Deed wait(Words& words)
+StepAction wait(StepParser& words)
 {
     return [seconds = words.number()](Walk& walk) { walk.wait(seconds); };
 }
 
-Deed setClock(Words& words)
+StepAction setClock(StepParser& words)
 {
     return [seconds = words.number()](Walk& walk) {
         Clock::adjust(seconds);
@@ -281,68 +281,68 @@ Deed setClock(Words& words)
 
 // Steps about steps
 
-Deed never(Words& words)
+StepAction never(StepParser& words)
 {
-    return [deed = understand(words.rest())](Walk& walk) {
-        if (canDo(walk, deed, 1))
-            throw Stuck("it could be done, but shouldn't be possible");
+    return [action = parseStep(words.rest())](Walk& walk) {
+        if (canDo(walk, action, 1))
+            throw StepFailed("it could be done, but shouldn't be possible");
     };
 }
 
-Deed perhaps(Words& words)
+StepAction perhaps(StepParser& words)
 {
-    return [deed = understand(words.rest())](Walk& walk) { canDo(walk, deed, 1); };
+    return [action = parseStep(words.rest())](Walk& walk) { canDo(walk, action, 1); };
 }
 
-Deed within(Words& words)
+StepAction within(StepParser& words)
 {
     double seconds = std::max(words.number(), kGlance);
-    return [=, deed = understand(words.rest())](Walk& walk) { walk.withPatience(seconds, [&] { deed(walk); }); };
+    return [=, action = parseStep(words.rest())](Walk& walk) { walk.withPatience(seconds, [&] { action(walk); }); };
 }
 
-Deed steadily(Words& words)
+StepAction steadily(StepParser& words)
 {
-    return [deed = understand(words.rest())](Walk& walk) {
+    return [action = parseStep(words.rest())](Walk& walk) {
         constexpr double kMost = 0.15;
-        const auto flashes = walk.measured([&] { deed(walk); });
+        const auto flashes = walk.measured([&] { action(walk); });
         if (std::max(flashes.inBrightness(), flashes.inRed()) > kMost)
-            throw Stuck(format("%.0f%% of the picture flashes more than three times a second, %.0f%% in red",
+            throw StepFailed(format("%.0f%% of the picture flashes more than three times a second, %.0f%% in red",
                 100 * flashes.inBrightness(), 100 * flashes.inRed()));
     };
 }
 
-Deed repeat(Words& words)
+StepAction repeat(StepParser& words)
 {
     if (words.isAtNumber()) {
         int times = int(words.number());
-        return [=, deed = understand(words.rest())](Walk& walk) {
+        return [=, action = parseStep(words.rest())](Walk& walk) {
             for (int i = 0; i < times; ++i)
-                deed(walk);
+                action(walk);
         };
     }
-    auto deed = understand(words.before("until"));
-    return [=, goal = understand(words.rest())](Walk& walk) {
+    auto action = parseStep(words.before("until"));
+    return [=, goal = parseStep(words.rest())](Walk& walk) {
         walk.until([&]() -> Obstacle {
             if (canDo(walk, goal, kLogicTick))
                 return "";
-            canDo(walk, deed, kGlance);
+            canDo(walk, action, kGlance);
             return "the goal hasn't been reached";
         });
     };
 }
 
-Deed otherWalk(Words& words)
+StepAction otherWalk(StepParser& words)
 {
     const auto path = words.wording().text();
     std::ifstream file(path);
     if (!file)
-        throw Misspelt(path + " can't be read");
-    std::vector<Deed> deeds;
+        throw StepSyntaxError(path + " can't be read");
+    std::vector<StepAction> actions;
     for (auto& step : splitSteps(std::string(std::istreambuf_iterator(file), {})))
-        deeds.push_back(understand(step.text));
+        actions.push_back(parseStep(step.text));
     return [=](Walk& walk) {
-        for (auto& deed : deeds)
-            deed(walk);
+        for (auto& action : actions)
+            action(walk);
     };
 }
 
@@ -358,7 +358,7 @@ Obstacle noBattle()
     return isBattlePlaying() ? "" : "no battle is playing";
 }
 
-Deed watch(Words&)
+StepAction watch(StepParser&)
 {
     return [](Walk& walk) {
         constexpr double kLongestBattle = 600;
@@ -373,7 +373,7 @@ Deed watch(Words&)
     };
 }
 
-Deed hurry(Words&)
+StepAction hurry(StepParser&)
 {
     return [](Walk& walk) {
         walk.until(noBattle);
@@ -381,11 +381,11 @@ Deed hurry(Words&)
     };
 }
 
-Deed login(Words&)
+StepAction login(StepParser&)
 {
-    std::vector<Deed> taps;
+    std::vector<StepAction> taps;
     for (std::string button : { "leftNode", "centerNode", "createbtn", "btn_enter", "btn_enter_kt" })
-        taps.push_back(understand("tap " + button));
+        taps.push_back(parseStep("tap " + button));
     return [=](Walk& walk) {
         bool isNew = false;
         walk.until([&]() -> Obstacle {
@@ -396,8 +396,8 @@ Deed login(Words&)
                 BattleMovie::Instance()->SkipBattle(0);
             if (game().CurViewID() == kStoryView)
                 readStory(walk);
-            for (auto& deed : taps)
-                if (canDo(walk, deed, kGlance))
+            for (auto& action : taps)
+                if (canDo(walk, action, kGlance))
                     break;
             walk.wait(kLogicTick);
             return "the login has only reached " + nameOfView(game().CurViewID());
@@ -409,30 +409,30 @@ Deed login(Words&)
             settle(walk);
         }
         if (game().CurViewID() == kNoticeBoardView)
-            understand("tap closeBtn")(walk);
+            parseStep("tap closeBtn")(walk);
         if (game().TopView()->isPopup() && !GuideManager::Instance()->isGuideShow())
             game().ClosePopups(); // the popups with gifts
     };
 }
 
-Deed guided(Words& words)
+StepAction guided(StepParser& words)
 {
-    return [goal = understand(words.rest())](
-               Walk& walk) { followGuide(walk, [&] { return canDo(walk, goal, kGlance); }); };
+    return
+        [goal = parseStep(words.rest())](Walk& walk) { followGuide(walk, [&] { return canDo(walk, goal, kGlance); }); };
 }
 
-Deed readTo(Words& words)
+StepAction readTo(StepParser& words)
 {
     return [isInSight = untilText(words)](
                Walk& walk) { readUntil(walk, [&] { return canDo(walk, isInSight, kGlance); }); };
 }
 
-Deed read(Words&)
+StepAction read(StepParser&)
 {
     return [](Walk& walk) { readStory(walk); };
 }
 
-Deed story(Words& words)
+StepAction story(StepParser& words)
 {
     return [number = int(words.number())](Walk& walk) {
         tellStory(number);
@@ -440,15 +440,15 @@ Deed story(Words& words)
     };
 }
 
-Deed reconnect(Words&)
+StepAction reconnect(StepParser&)
 {
     return [](Walk& walk) {
         for (auto* step : { "until text $ConnectionLost", "tap leftNode", "until gone leftNode", "until idle" })
-            understand(step)(walk);
+            parseStep(step)(walk);
     };
 }
 
-Deed logout(Words&)
+StepAction logout(StepParser&)
 {
     return [](Walk& walk) {
         takeHostCall("ZQSendNeedLogin", {});
@@ -457,29 +457,29 @@ Deed logout(Words&)
     };
 }
 
-Deed openPopup(Words& words)
+StepAction openPopup(StepParser& words)
 {
     return [view = words.view()](Walk& walk) {
         bool opened = game().ShowPopup(view);
         walk.frame();
         if (!opened)
-            throw Stuck("the screen didn't open");
+            throw StepFailed("the screen didn't open");
     };
 }
 
-Deed goTo(Words& words)
+StepAction goTo(StepParser& words)
 {
     return [view = words.view()](Walk& walk) {
         game().ClosePopupsAndChangeView(view == kBattleView ? kBattleScene : kGameScene, view);
         bool opened = game().GetViewByID(view);
         walk.frame();
         if (!opened)
-            throw Stuck("the screen didn't open");
+            throw StepFailed("the screen didn't open");
         walk.wait(0.4); // taps near the last one are ignored right after a change of view
     };
 }
 
-Deed server(Words& words)
+StepAction server(StepParser& words)
 {
     return [order = words.rest()](Walk& walk) {
         walk.order(order);
@@ -489,13 +489,13 @@ Deed server(Words& words)
 
 // The walk itself
 
-Deed monkey(Words& words)
+StepAction monkey(StepParser& words)
 {
     auto seed = unsigned(words.number());
     return [=, taps = int(words.number())](Walk& walk) { playMonkey(walk, seed, taps); };
 }
 
-Deed shot(Words& words)
+StepAction shot(StepParser& words)
 {
     return [file = words.wording().text()](Walk& walk) {
         walk.until([] { return isSceneChanging() ? "the scene is changing" : ""; });
@@ -503,7 +503,7 @@ Deed shot(Words& words)
     };
 }
 
-Deed dump(Words&)
+StepAction dump(StepParser&)
 {
     return [](Walk&) {
         std::fputs(describeStage().c_str(), stdout);
@@ -511,14 +511,14 @@ Deed dump(Words&)
     };
 }
 
-Deed quit(Words&)
+StepAction quit(StepParser&)
 {
     return [](Walk&) { Director::get().end(); };
 }
 
 const struct {
     const char *name, *arguments;
-    Deed (*read)(Words&);
+    StepAction (*read)(StepParser&);
 } kSteps[] = {
 #define STEP(name, arguments, meaning, function) { name, arguments, function },
 #include "walk/steps.def"
@@ -527,28 +527,28 @@ const struct {
 
 }
 
-bool canDo(Walk& walk, const Deed& deed, double patience)
+bool canDo(Walk& walk, const StepAction& action, double patience)
 {
     try {
-        walk.withPatience(patience, [&] { deed(walk); });
+        walk.withPatience(patience, [&] { action(walk); });
         return true;
-    } catch (const Stuck&) {
+    } catch (const StepFailed&) {
         return false;
     }
 }
 
-Deed understand(std::string_view step)
+StepAction parseStep(std::string_view step)
 {
-    Words words(step);
+    StepParser words(step);
     for (auto& row : kSteps) {
         if (!words.take(row.name))
             continue;
-        auto deed = row.read(words);
+        auto action = row.read(words);
         if (!words.atEnd())
-            throw Misspelt(format("unexpected \"%s\"; usage: %s %s", words.rest(), row.name, row.arguments));
-        return deed;
+            throw StepSyntaxError(format("unexpected \"%s\"; usage: %s %s", words.rest(), row.name, row.arguments));
+        return action;
     }
-    throw Misspelt("unknown step; ./run --help lists all");
+    throw StepSyntaxError("unknown step; ./run --help lists all");
 }
 
 }

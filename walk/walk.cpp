@@ -8,9 +8,9 @@
 #include "engine/draw/image.h"
 #include "network/SocketThread.h"
 #include "ParticleSystem/ZQParticleSystem.h"
-#include "walk/legible.h"
+#include "walk/legibility.h"
 #include "walk/script.h"
-#include "walk/sight.h"
+#include "walk/visible_nodes.h"
 
 #include <algorithm>
 #include <chrono>
@@ -25,7 +25,7 @@ namespace walk {
 
 namespace {
 
-// Not a Stuck: steps that may fail, like `perhaps`, don't catch this.
+// Not a StepFailed: steps that may fail, like `perhaps`, don't catch this.
 struct Flawed : std::runtime_error {
     using runtime_error::runtime_error;
 };
@@ -43,7 +43,7 @@ int64_t beginning()
     return mktime(&noon);
 }
 
-Walk::Walk(Surroundings surroundings)
+Walk::Walk(WalkEnvironment surroundings)
     : m_around(std::move(surroundings))
 {
     if (!m_around.takeFlaws)
@@ -57,14 +57,14 @@ std::string Walk::play(std::string_view script, const std::string& name)
     auto steps = splitSteps(script);
     size_t at = 0;
     try {
-        std::vector<Deed> deeds;
+        std::vector<StepAction> actions;
         for (; at < steps.size(); ++at)
-            deeds.push_back(understand(steps[at].text));
+            actions.push_back(parseStep(steps[at].text));
         m_ended = false;
         for (at = 0; at < steps.size(); ++at) {
             if (m_ended && !isIdle(steps[at]))
-                throw Stuck("the game has already ended");
-            deeds[at](*this);
+                throw StepFailed("the game has already ended");
+            actions[at](*this);
             letServersAnswer();
             checkFlaws();
         }
@@ -90,9 +90,9 @@ void Walk::letServersAnswer()
 void Walk::order(const std::string& text)
 {
     if (!m_around.server)
-        throw Stuck("only the stand-in servers take orders");
+        throw StepFailed("only the stand-in servers take orders");
     if (auto problem = m_around.server(text); !problem.empty())
-        throw Stuck(problem);
+        throw StepFailed(problem);
 }
 
 void Walk::checkFlaws()
@@ -137,27 +137,27 @@ void Walk::until(const std::function<std::string()>& obstacle, double usualPatie
         if (inTheWay.empty())
             return;
         if (m_time >= end)
-            throw Stuck(format("after %g s, %s", patience, inTheWay));
+            throw StepFailed(format("after %g s, %s", patience, inTheWay));
     }
 }
 
-void Walk::withPatience(double seconds, const std::function<void()>& deed)
+void Walk::withPatience(double seconds, const std::function<void()>& action)
 {
     struct Restore {
         double &patience, before;
         ~Restore() { patience = before; }
     } restore { m_patience, std::exchange(m_patience, seconds) };
-    deed();
+    action();
 }
 
-Flashes Walk::measured(const std::function<void()>& deed)
+Flashes Walk::measured(const std::function<void()>& action)
 {
     Flashes flashes;
     struct Restore {
         Flashes *&looking, *before;
         ~Restore() { looking = before; }
     } restore { m_flashes, std::exchange(m_flashes, &flashes) };
-    deed();
+    action();
     return flashes;
 }
 
@@ -181,7 +181,7 @@ void Walk::shot(const std::string& file, bool isAskedFor)
         std::error_code ignored;
         std::filesystem::create_directories(m_around.shots, ignored);
         if (!saveFrame(path))
-            throw Stuck(path.string() + " can't be written");
+            throw StepFailed(path.string() + " can't be written");
     }
     if (illegible.empty())
         return;

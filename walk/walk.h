@@ -17,7 +17,7 @@ namespace walk {
 int64_t beginning();
 
 // What a walk needs from the program that plays it. Each may be missing.
-struct Surroundings {
+struct WalkEnvironment {
     std::function<std::string(const std::string& order)> server = {}; // returns what was wrong; empty: done
     std::function<std::vector<std::string>()> takeFlaws = {}; // by default, takes the log's flaws
     std::function<void()> show = {}; // for a person who watches: shows each frame, and all are drawn
@@ -26,7 +26,7 @@ struct Surroundings {
 };
 
 // Thrown when a step can't be done.
-struct Stuck : std::runtime_error {
+struct StepFailed : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
@@ -39,7 +39,7 @@ struct Stuck : std::runtime_error {
 // work, so a walk is the same on a busy machine. Frames are drawn only for a new screen or a requested picture.
 class Walk {
 public:
-    explicit Walk(Surroundings surroundings = {});
+    explicit Walk(WalkEnvironment surroundings = {});
 
     // Returns what went wrong, with the script's name and line, or an empty string. If any step is misspelt, none is
     // played.
@@ -50,10 +50,10 @@ public:
     void frame();
     void wait(double seconds);
     double time() const { return m_time; }
-    // Plays frames until the function no longer names an obstacle; throws Stuck with the last one.
+    // Plays frames until the function no longer names an obstacle; throws StepFailed with the last one.
     void until(const std::function<std::string()>& obstacle, double usualPatience = 60);
-    void withPatience(double seconds, const std::function<void()>& deed);
-    Flashes measured(const std::function<void()>& deed); // draws every frame while `deed` runs
+    void withPatience(double seconds, const std::function<void()>& action);
+    Flashes measured(const std::function<void()>& action); // draws every frame while `action` runs
     void order(const std::string& text);
     bool takesOrders() const { return bool(m_around.server); }
     void putAway(double seconds, bool losesContext); // puts the phone away, with the game still running
@@ -66,7 +66,7 @@ private:
     void letServersAnswer();
     void checkFlaws();
 
-    Surroundings m_around;
+    WalkEnvironment m_around;
     std::set<unsigned> m_views;
     double m_time = 0;
     double m_patience = 0; // 0: each step's usual one

@@ -3,8 +3,8 @@
 #include "Base/GameSettings.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
-#include "Framework/LateNews.h"
+#include "Framework/PendingPushes.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/LoginServer.h"
 #include "network/commands/DataPacketHandler.h"
@@ -67,7 +67,7 @@ public:
         const auto command = packet.GetCmd();
         if (packet.GetSeqNo() != 0)
             answerCame();
-        newsCame(packet);
+        pushArrived(packet);
         DataPacketHandler::Instance()->HandleDPs(packet);
         if (command < kFirstCommandWithoutBody)
             CGame::Instance()->ClosePopup(kWaitingPopup);

@@ -10,8 +10,8 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
-#include "Framework/LateNews.h"
+#include "Framework/PendingPushes.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "Framework/ZQView.h"
@@ -82,7 +82,7 @@ void CGame::UpdateLogic(float)
     m_time = int64_t(Clock::seconds());
     auto* packets = DataPacketCache::Instance();
     packets->HandleRecvDPs();
-    showLateNews();
+    showPendingPushes();
     auto* tips = ZQTipManager::Instance();
     if (CurSceneID() == kBattleScene && !tips->isWaiting()) // a battle pauses while the waiting layer may hide it
         BattleMovie::Instance()->Update();

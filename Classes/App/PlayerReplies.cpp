@@ -4,7 +4,7 @@
 #include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/SysMsgManager.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQScene.h"

@@ -1,11 +1,11 @@
 // Battles are played back from the server's record.
 
+#include "Battle/BattleExits.h"
 #include "Battle/BattleMovie.h"
 #include "Battle/render/BattleScene.h"
-#include "Battle/WaysBack.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "network/commands/Replies.h"
 #include "network/protocol/BattleRecordMessages.h"
 
@@ -13,6 +13,6 @@ void addBattle()
 {
     ViewRegistry::add<BattleScene>(kBattleView);
     onReply(&BattleMovie::ParseBattleDataPacket);
-    answers().inBattle = [] { return BattleMovie::Instance()->isInBattle(); };
-    addWaysBack();
+    featureHooks().inBattle = [] { return BattleMovie::Instance()->isInBattle(); };
+    addBattleExits();
 }

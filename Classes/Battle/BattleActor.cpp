@@ -318,7 +318,7 @@ void BattleActor::settle()
 
 void BattleActor::stopAllActions()
 {
-    m_cues.cancel();
+    m_delayedCalls.cancel();
     m_timelineEnd.cancel();
     removeFont();
     for (Node* node : std::initializer_list<Node*> { m_body, m_moveNode, m_bodyNode, m_bottomNode })
@@ -327,7 +327,7 @@ void BattleActor::stopAllActions()
 
 void BattleActor::after(float seconds, void (BattleActor::*step)())
 {
-    m_cues.after(seconds, [this, step] { (this->*step)(); });
+    m_delayedCalls.after(seconds, [this, step] { (this->*step)(); });
 }
 
 // Calls `then` when the timeline ends, unless another one replaces it first. If there is no such timeline, `then` is

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Battle/Cues.h"
+#include "Battle/DelayedCalls.h"
 #include "Battle/Slots.h"
 #include "engine/node/node.h"
 
@@ -44,8 +44,8 @@ enum ACTOR_FONT_TYPE {
 // A combatant: its values, its card on the field, and all that the card does. A section starts a move and waits until
 // the actor is no longer busy. Times are in seconds from now.
 //
-// An actor times its moves with its own cues, and its nodes only show them. So a move ends even if the scene, a
-// timeline or the whole card is missing.
+// An actor times its moves with its own delayed calls, and its nodes only show them. So a move ends even if the scene,
+// a timeline or the whole card is missing.
 //
 //     root > back layer, move node, front layer
 //            move node > back dart layer, card, front dart layer
@@ -83,7 +83,7 @@ public: // nothing in the game uses getMaxHp, getRescue or getMoveNode
     bool IsDodge() const { return m_dodge; }
     void busyFor(float seconds); // keeps the actor busy for so long, then calls DoEnd
     void DoEnd(); // ends a move: the actor is idle, or begins to die
-    void stopAllActions(); // also cancels its pending cues
+    void stopAllActions(); // also cancels its pending delayed calls
 
     // What happens when its move ends.
     void setWillDie(bool willDie) { m_willDie = willDie; }
@@ -215,8 +215,8 @@ private:
 
     State m_state = kIdle;
     Life m_life = Life::kAlive;
-    Cues m_cues;
-    Cues m_timelineEnd; // fires when the card's latest timeline ends
+    DelayedCalls m_delayedCalls;
+    DelayedCalls m_timelineEnd; // fires when the card's latest timeline ends
     bool m_willDie = false;
     bool m_playPet = false;
     bool m_expose = false;

@@ -136,7 +136,7 @@ void BattleActor::EmitOnce()
     if (m_throw.type == kOneDart)
         return EmitDart(kSingle);
     for (const auto& dart : kVolley)
-        m_cues.after(dart.delay, [this, &dart] { EmitDart(dart); });
+        m_delayedCalls.after(dart.delay, [this, &dart] { EmitDart(dart); });
 }
 
 // After its last throw the actor is idle, although the dart is still in flight.
@@ -207,7 +207,7 @@ void BattleActor::hurt02(Point source, float delay, const std::string& timeline,
     m_state = kBusy;
     m_hurtSource = source;
     m_hitBack = hitBack;
-    m_cues.after(delay, [this, timeline] { StartHurt(timeline); });
+    m_delayedCalls.after(delay, [this, timeline] { StartHurt(timeline); });
 
     const Point away = (m_position - source).unit();
     const Point knock { away.x * 50, away.y * 30 };

@@ -185,7 +185,7 @@ void BattleActor::playSkillTitle(const std::string& title, const std::string& fo
 
 void BattleActor::runPetAnim(float delay)
 {
-    m_cues.after(delay, [this] {
+    m_delayedCalls.after(delay, [this] {
         m_root->setVisible(true);
         playTimeline("cw_jineng");
     });

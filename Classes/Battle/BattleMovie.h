@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Battle/Cues.h"
+#include "Battle/DelayedCalls.h"
 #include "Battle/Slots.h"
 #include "ModelManager/StoryListener.h"
 
@@ -176,5 +176,5 @@ private:
     bool m_skipping = false;
 
     std::deque<int> m_gainedGenerals; // still to be shown
-    Cues m_dropCue, m_resultCue, m_localFightCue;
+    DelayedCalls m_dropCue, m_resultCue, m_localFightCue;
 };

@@ -4,11 +4,11 @@
 #include "Base/StringManager.h"
 #include "Base/TextIds.h"
 #include "Battle/BattleActor.h"
+#include "Battle/BattleExits.h"
 #include "Battle/BattleMovie.h"
 #include "Battle/GainGeneralPopup.h"
 #include "Battle/render/battle_ui/BattleUIManager.h"
 #include "Battle/render/BattleScene.h"
-#include "Battle/WaysBack.h"
 #include "engine/action/scheduler.h"
 #include "engine/draw/texture.h"
 #include "Framework/CGame.h"
@@ -29,7 +29,7 @@ using CProto::eBattleType;
 static void takeWayBack(eBattleType type)
 {
     auto* results = ResultManager::Instance();
-    auto& way = wayBack(type);
+    auto& way = battleExit(type);
     way.leave();
     if (way.tell)
         way.tell(results->getHasReceived() && results->getResultFlag() > 0);
@@ -207,7 +207,7 @@ void BattleMovie::onResultClose()
 
 void BattleMovie::onAgain()
 {
-    auto& way = wayBack(m_record.type);
+    auto& way = battleExit(m_record.type);
     const bool isOnField = CGame::Instance()->CurSceneID() == kBattleScene;
     if (isOnField && !way.again)
         return onResultClose(); // back to the screen where the player can start the fight

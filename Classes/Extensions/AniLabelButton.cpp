@@ -9,7 +9,7 @@
 using namespace engine;
 
 AniLabelButton* AniLabelButton::bindBtnCallBack(
-    const std::string& path, Object* target, const DisplayText& label, const Handler::OnPress& deed)
+    const std::string& path, Object* target, const DisplayText& label, const Handler::OnPress& action)
 {
     if (path.empty() || !target)
         return nullptr;
@@ -17,7 +17,7 @@ AniLabelButton* AniLabelButton::bindBtnCallBack(
     if (!button->initWithFile(path))
         return nullptr;
     button->setLabel(label);
-    button->setCallBack(deed.on(target));
+    button->setCallBack(action.on(target));
     return button;
 }
 

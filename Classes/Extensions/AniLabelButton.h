@@ -20,7 +20,7 @@ public: // nothing in the game uses playTimeLineFromName, setBtnIcon or removeCa
     static AniLabelButton* create() { return engine::make<AniLabelButton>(); } // has no button until `initWithFile`
     // Creates and sets up a button in one call. Null without a target, or when the file can't be read.
     static AniLabelButton* bindBtnCallBack(
-        const std::string& path, engine::Object* target, const DisplayText& label, const Handler::OnPress& deed);
+        const std::string& path, engine::Object* target, const DisplayText& label, const Handler::OnPress& action);
     bool initWithFile(const std::string& path); // replaces an earlier file and its handlers
 
     void playTimeLineFromName(const std::string& name);

@@ -12,11 +12,11 @@ void reportWrongOwner(const engine::Object* owner, const std::type_info& wanted)
 // An action of a screen or a row: one of its own member functions, a lambda or a plain function. It takes either all
 // arguments or none.
 template <class... Args>
-class Deed {
+class UiAction {
 public:
-    Deed() = default;
+    UiAction() = default;
     template <class T, class... Own>
-    Deed(void (T::*function)(Own...))
+    UiAction(void (T::*function)(Own...))
         : m_call([function](engine::Object& owner, Args... args) {
             if constexpr (sizeof...(Own) == 0)
                 (engine::as<T>(&owner)->*function)();
@@ -31,12 +31,12 @@ public:
     {
     }
     template <std::invocable<Args...> F>
-    Deed(F function)
+    UiAction(F function)
         : m_call([function](engine::Object&, Args... args) { function(args...); })
     {
     }
     template <std::invocable F>
-    requires(!std::invocable<F, Args...>) Deed(F function)
+    requires(!std::invocable<F, Args...>) UiAction(F function)
         : m_call([function](engine::Object&, Args...) { function(); })
     {
     }
@@ -63,9 +63,9 @@ inline constexpr int kTouchUp = engine::kTouchUpInside | engine::kTouchUpOutside
 // A row of the table that binds actions to the buttons of a scene file. The action may take the sender and the event.
 struct Handler {
     using Press = engine::Callback<void(engine::Object* sender, int event)>;
-    using OnPress = Deed<engine::Object*, int>;
+    using OnPress = UiAction<engine::Object*, int>;
 
     std::string member;
-    OnPress deed;
+    OnPress action;
     int events = engine::kTouchUpInside;
 };

@@ -52,7 +52,7 @@ void SceneFileNode::bind(Object* target, std::initializer_list<Handler> handlers
                     old.events &= ~handler.events;
                 }
             std::erase_if(m_bound, [](auto& old) { return old.events == 0; });
-            m_bound.push_back({ &control, handler.deed.on(target), handler.events });
+            m_bound.push_back({ &control, handler.action.on(target), handler.events });
             if (isRunning())
                 control.addTarget(m_bound.back().press, handler.events);
         });

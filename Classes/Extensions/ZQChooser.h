@@ -20,7 +20,7 @@ public:
     void setSpriteTexture(int index, const std::string& frameName);
 
 private:
-    std::optional<SheetUse> m_sheet;
+    std::optional<LoadedSheets> m_sheet;
     std::string m_selectedFrame, m_unselectedFrame;
     std::vector<engine::Sprite*> m_dots; // children
     int m_selected = -1;

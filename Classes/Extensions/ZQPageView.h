@@ -18,7 +18,7 @@ public:
 };
 
 // A list of pages that always stops at one of them; a flick moves one page further. "ZQPageView" in scene files, where
-// its content size is that of a page. showList (ListOf.h) fills it, too.
+// its content size is that of a page. showList (ListSpec.h) fills it, too.
 class ZQPageView : public engine::TableView {
 public: // nothing in the game uses setScrollDelegate
     static ZQPageView* create() { return engine::make<ZQPageView>(); }

@@ -60,14 +60,14 @@ void ZQPlistManager::LogAllPlist()
         log("PLIST REFERENCE : [%s], %d", plist, users);
 }
 
-SheetUse::SheetUse(std::initializer_list<const char*> plists)
+LoadedSheets::LoadedSheets(std::initializer_list<const char*> plists)
     : m_plists(plists.begin(), plists.end())
 {
     for (auto& plist : m_plists)
         ZQPlistManager::AddSpriteFrameWithFile(plist);
 }
 
-SheetUse::~SheetUse()
+LoadedSheets::~LoadedSheets()
 {
     for (auto& plist : m_plists)
         ZQPlistManager::RemoveSpriteFrameWithFile(plist);

@@ -16,13 +16,13 @@ void LogAllPlist();
 
 // The sheets of a screen, for as long as it lives:
 //
-//     SheetUse m_sheets { "publish/pet/pet.plist" };
-class SheetUse {
+//     LoadedSheets m_sheets { "publish/pet/pet.plist" };
+class LoadedSheets {
 public:
-    SheetUse(std::initializer_list<const char*> plists);
-    ~SheetUse();
-    SheetUse(const SheetUse&) = delete;
-    SheetUse& operator=(const SheetUse&) = delete;
+    LoadedSheets(std::initializer_list<const char*> plists);
+    ~LoadedSheets();
+    LoadedSheets(const LoadedSheets&) = delete;
+    LoadedSheets& operator=(const LoadedSheets&) = delete;
 
 private:
     std::vector<std::string> m_plists;

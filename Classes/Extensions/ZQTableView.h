@@ -29,7 +29,7 @@ private:
 };
 
 // Every scrolling list of the game; "ZQTableView" in scene files, where its content size is that of the window. Most
-// are filled by showList (ListOf.h).
+// are filled by showList (ListSpec.h).
 class ZQTableView : public engine::TableView {
 public:
     static ZQTableView* create() { return engine::make<ZQTableView>(); }

@@ -92,7 +92,7 @@ private:
     int m_kind = -1;
     std::string m_name;
     std::string m_link;
-    std::optional<SheetUse> m_badges; // held here, since the text's screen may not use the sheet
+    std::optional<LoadedSheets> m_badges; // held here, since the text's screen may not use the sheet
 };
 
 class ZQTextNodeWrap : public ZQTextNode {

@@ -25,7 +25,7 @@ bool SceneOwnerBase::addScene(const std::string& path)
     return loaded;
 }
 
-void SceneOwnerBase::bindInput(const std::string& box, int longest, const Deed<const std::string&>& typed)
+void SceneOwnerBase::bindInput(const std::string& box, int longest, const UiAction<const std::string&>& typed)
 {
     m_scene->with<ZQEditBox>(box, [&](ZQEditBox& input) {
         input.setMaxLength(longest);
@@ -49,9 +49,9 @@ ZQCCBNode& SceneOwnerBase::place(
 }
 
 ZQCCBNode& SceneOwnerBase::placeButton(const std::string& holder, const ButtonFile& file, const DisplayText& caption,
-    const Handler::OnPress& deed, ButtonLook look)
+    const Handler::OnPress& action, ButtonLook look)
 {
-    auto& button = place(holder, file.path, { { file.button, deed } });
+    auto& button = place(holder, file.path, { { file.button, action } });
     setLook(button, file, look);
     setCaption(button, file, caption);
     return button;
@@ -74,23 +74,23 @@ void SceneOwnerBase::tip(const DisplayText& text)
 
 // Replies
 
-void SceneOwnerBase::listen(std::initializer_list<ServerCommand> commands, const Deed<unsigned>& deed, Line line)
+void SceneOwnerBase::listen(std::initializer_list<ServerCommand> commands, const UiAction<unsigned>& action, Line line)
 {
     auto said = std::ranges::find_if(m_interests, [&](auto& old) {
         return old.line.line() == line.line() && std::string_view(old.line.file_name()) == line.file_name()
             && std::ranges::equal(old.commands, commands);
     });
     if (said == m_interests.end())
-        m_interests.push_back({ commands, deed.on(&m_self), line });
+        m_interests.push_back({ commands, action.on(&m_self), line });
     else
-        said->heard = deed.on(&m_self);
+        said->heard = action.on(&m_self);
     if (m_self.isRunning())
         startListening();
 }
 
-void SceneOwnerBase::listenGathered(std::initializer_list<ServerCommand> commands, const Deed<>& deed, Line line)
+void SceneOwnerBase::listenDebounced(std::initializer_list<ServerCommand> commands, const UiAction<>& action, Line line)
 {
-    auto gather = [owner = WeakRef(&m_self), act = deed.on(&m_self), due = std::make_shared<bool>()] {
+    auto gather = [owner = WeakRef(&m_self), act = action.on(&m_self), due = std::make_shared<bool>()] {
         if (std::exchange(*due, true))
             return;
         runOnMain([=] {

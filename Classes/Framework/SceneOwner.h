@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Extensions/ButtonFile.h"
-#include "Extensions/ListOf.h"
+#include "Extensions/ListSpec.h"
 #include "Extensions/ZQCCBNode.h"
 #include "network/commands/DataReceiveHandler.h"
 
@@ -28,23 +28,23 @@ public:
 
     // Sets what buttons do while this is on stage. Binding a button's event again replaces the old action.
     void bind(std::initializer_list<Handler> handlers) { m_scene->bind(&m_self, handlers); }
-    void bind(const std::string& button, const Handler::OnPress& deed, int events = engine::kTouchUpInside)
+    void bind(const std::string& button, const Handler::OnPress& action, int events = engine::kTouchUpInside)
     {
-        bind({ { button, deed, events } });
+        bind({ { button, action, events } });
     }
     // Sets how many characters can be typed into an edit box, and what happens when the typing ends. The action may
     // take the text.
-    void bindInput(const std::string& box, int longest, const Deed<const std::string&>& typed);
+    void bindInput(const std::string& box, int longest, const UiAction<const std::string&>& typed);
 
     // Shows another scene file, centred on a holder's origin. A holder has one at a time: placing the same file again
     // keeps it as it is, another file replaces it.
     ZQCCBNode& place(const std::string& holder, const std::string& file, std::initializer_list<Handler> handlers = {});
     ZQCCBNode& placeButton(const std::string& holder, const ButtonFile& file, const DisplayText& caption,
-        const Handler::OnPress& deed, ButtonLook look = ButtonLook::Jade);
+        const Handler::OnPress& action, ButtonLook look = ButtonLook::Jade);
 
-    // Lists and pagers: ListOf.h.
+    // Lists and pagers: ListSpec.h.
     template <class Cell>
-    void showList(const std::string& table, const ListOf<Cell>& list)
+    void showList(const std::string& table, const ListSpec<Cell>& list)
     {
         ::showList(m_scene->member<engine::TableView>(table), list);
     }
@@ -52,11 +52,13 @@ public:
     void reloadListFromStart(const std::string& table);
 
     // Listens to replies and pushes by their commands, while this is on stage. The action may take the command.
-    // `listenGathered` acts once, a frame later, however many messages came together. When the same line of code runs
+    // `listenDebounced` acts once, a frame later, however many messages came together. When the same line of code runs
     // again, as in a row's `fill`, the new action replaces the old one.
     using Line = std::source_location;
-    void listen(std::initializer_list<ServerCommand> commands, const Deed<unsigned>& deed, Line line = Line::current());
-    void listenGathered(std::initializer_list<ServerCommand> commands, const Deed<>& deed, Line line = Line::current());
+    void listen(
+        std::initializer_list<ServerCommand> commands, const UiAction<unsigned>& action, Line line = Line::current());
+    void listenDebounced(
+        std::initializer_list<ServerCommand> commands, const UiAction<>& action, Line line = Line::current());
     int HandelDataReceive(unsigned command) override;
 
     static void tip(const DisplayText& text); // in the middle of the screen, for three seconds
@@ -106,8 +108,8 @@ public:
     }
 };
 
-// A row of a list, or a page. A simple one is just this class with the `file` of its ListOf; others derive from it and
-// load their file in an `init()` of their own.
+// A row of a list, or a page. A simple one is just this class with the `file` of its ListSpec; others derive from it
+// and load their file in an `init()` of their own.
 class SceneCell : public SceneOwner<engine::TableCell> {
 public:
     using TableCell::init;

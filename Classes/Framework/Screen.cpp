@@ -46,7 +46,7 @@ void Screen::ask(const Dialog& dialog)
     auto own = dialog; // a screen that has already closed can't close it, so its actions end with the screen
     for (auto* button : { &own.left, &own.center, &own.right })
         if (button->action)
-            button->action = Deed<>([action = button->action] { action(); }).on(this);
+            button->action = UiAction<>([action = button->action] { action(); }).on(this);
     auto* tips = ZQTipManager::Instance();
     tips->ShowDialog(own);
     // An open dialog that outlasts its scene isn't this screen's: it has kept the new one from opening.
@@ -54,7 +54,7 @@ void Screen::ask(const Dialog& dialog)
         m_dialog = open;
 }
 
-void Screen::confirm(const DisplayText& question, const Deed<>& ok, DIALOG_TEXT_TYPE type)
+void Screen::confirm(const DisplayText& question, const UiAction<>& ok, DIALOG_TEXT_TYPE type)
 {
     ask({ .text = question, .type = type, .left = { kTextOk, ok.on(this) }, .right = { kTextCancel } });
 }

@@ -16,7 +16,7 @@
 //     private:
 //         void onRebirth();
 //
-//         SheetUse m_sheets { "publish/pet/pet.plist" }; // frames that the code asks for by their bare names
+//         LoadedSheets m_sheets { "publish/pet/pet.plist" }; // frames that the code asks for by their bare names
 //         TabStrip m_tabs;
 //     };
 //
@@ -28,7 +28,7 @@
 //         placeButton("rebirth_node", kWideButton, kTextRebirth, &PetListView::onRebirth, ButtonLook::Red);
 //         m_tabs.setUp(*this, { { "first_tab", kTextPets }, { "second_tab", kTextPetSouls } }, &Screen::refresh);
 //         showList<PetCell>("list", { ... });
-//         listenGathered({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_PET_LIST }, &Screen::refresh);
+//         listenDebounced({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_PET_LIST }, &Screen::refresh);
 //         tellGuideOnEnter({ "list" });
 //         return true;
 //     }
@@ -55,7 +55,7 @@ public:
     // Shows a dialog that closes with this screen, so that its actions can rely on the screen. A button that destroys
     // something should get the red look.
     void ask(const Dialog& dialog);
-    void confirm(const DisplayText& question, const Deed<>& ok, DIALOG_TEXT_TYPE type = kPlainText); // OK or Cancel
+    void confirm(const DisplayText& question, const UiAction<>& ok, DIALOG_TEXT_TYPE type = kPlainText); // OK or Cancel
 
     // Notifies the guide that this screen is shown: now, or each time that it enters. While the guide then points at
     // something, the named lists can't be scrolled away from under its pointer.

@@ -2,7 +2,7 @@
 
 using namespace engine;
 
-void TabStrip::setUp(SceneOwnerBase& owner, std::vector<Tab> tabs, const Deed<int>& opened, const ButtonFile& file)
+void TabStrip::setUp(SceneOwnerBase& owner, std::vector<Tab> tabs, const UiAction<int>& opened, const ButtonFile& file)
 {
     m_owner = &owner;
     m_tabs = std::move(tabs);

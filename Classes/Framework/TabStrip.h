@@ -23,7 +23,8 @@ public:
     TabStrip& operator=(const TabStrip&) = delete;
 
     // The first tab is selected. The action may take the tab's index; it also runs for a tap on the selected tab.
-    void setUp(SceneOwnerBase& owner, std::vector<Tab> tabs, const Deed<int>& opened, const ButtonFile& file = kTab);
+    void setUp(
+        SceneOwnerBase& owner, std::vector<Tab> tabs, const UiAction<int>& opened, const ButtonFile& file = kTab);
 
     void open(int index); // as if it was tapped
     void select(int index); // only shows the tab as selected, without running the action

@@ -9,11 +9,11 @@
 //
 //     confirm(kTextReallyRefuseAll, unlessChanged(applicants, [] { refuseAll(); }));
 template <std::invocable About>
-std::function<void()> unlessChanged(About about, std::function<void()> deed)
+std::function<void()> unlessChanged(About about, std::function<void()> action)
 {
-    return [about, before = about(), deed = std::move(deed)] {
+    return [about, before = about(), action = std::move(action)] {
         if (about() == before)
-            deed();
+            action();
         else
             ZQTipManager::Instance()->ShowCenterTip(kTextChangedMeanwhile, 3);
     };

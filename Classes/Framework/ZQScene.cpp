@@ -77,7 +77,7 @@ bool ZQScene::init(int sceneId)
 void ZQScene::onEnter()
 {
     Scene::onEnter();
-    restFinger(); // a second tap on a battle's "Next" would press the bar, which appears there
+    debounceTaps(); // a second tap on a battle's "Next" would press the bar, which appears there
 }
 
 void ZQScene::onExit()
@@ -165,7 +165,7 @@ void ZQScene::updateTouch()
         as<ZQView>(popup)->showMaskLayer(popup == top);
     }
     if (changes)
-        restFinger(); // the finger may now be over a button that costs something
+        debounceTaps(); // the finger may now be over a button that costs something
 }
 
 static Node* bannerIn(Node& node)
@@ -215,7 +215,7 @@ bool ZQScene::ChangeView(unsigned viewId)
     if (view) {
         m_views->removeAllChildren();
         m_views->addChild(view);
-        restFinger(); // a second tap on "Mystic Shop" might press "Buy", which lies there
+        debounceTaps(); // a second tap on "Mystic Shop" might press "Buy", which lies there
         if (m_topBar)
             m_topBar->setVisible(viewId == kHomeView || viewId == kCampaignMapView);
     }

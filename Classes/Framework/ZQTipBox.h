@@ -35,7 +35,7 @@ public:
     void ccTouchEnded(engine::Touch*) override;
 
 private:
-    SheetUse m_sheets { "publish/Common/UI/tips.plist" };
+    LoadedSheets m_sheets { "publish/Common/UI/tips.plist" };
     ZQTalkLabelTTF* m_label = nullptr; // a child
     engine::WeakRef<ZQTipBoxDelegate> m_delegate;
     bool m_autoRemove = true;

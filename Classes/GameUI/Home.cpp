@@ -7,15 +7,15 @@
 #include "GameUI/Guide/GuideMainLayer.h"
 #include "GameUI/MainScene.h"
 #include "GameUI/TopBar.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 
 void addHome()
 {
     ViewRegistry::add<MainScene>(kHomeView);
     ViewRegistry::add<CCBCommonView>(kBareView);
     ZQScene::setBars(ButtonBar::create, TopBar::create);
-    answers().showGuideStep = GuideMainLayer::showOnScene;
-    answers().markHomeList = [](bool need) {
+    featureHooks().showGuideStep = GuideMainLayer::showOnScene;
+    featureHooks().markHomeList = [](bool need) {
         withView<MainScene>(kHomeView, [=](auto& home) { home.setNeedNotice(need); });
     };
 }

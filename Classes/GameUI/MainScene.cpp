@@ -12,7 +12,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "ModelManager/ButtonManager.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/FeatureIds.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GlobalManager.h"

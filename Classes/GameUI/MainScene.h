@@ -49,7 +49,7 @@ private:
     void updateChatNotice();
     void lineUpDynTipIcons(bool animate);
 
-    SheetUse m_sheets { "publish/Common/UI/vip.plist", "publish/Common/UI/common_n13.plist" };
+    LoadedSheets m_sheets { "publish/Common/UI/vip.plist", "publish/Common/UI/common_n13.plist" };
 
     const House* m_pressed = nullptr;
     bool m_animationDone = false, m_released = false;

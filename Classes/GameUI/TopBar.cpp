@@ -7,7 +7,7 @@
 #include "Extensions/ZQNumberTo.h"
 #include "Extensions/ZQProgressView.h"
 #include "ModelManager/Character.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/Pictures.h"
 #include "ModelManager/things/ContentKinds.h"
 #include "network/commands/DataPacketHandler.h"
@@ -89,7 +89,7 @@ void TopBar::onEnter()
 
 int TopBar::HandelDataReceive(unsigned command)
 {
-    if (command != unsigned(CProto::ZQCMD_CSC_USERINFO_SYNSC::GetCommandID()) || answers().inBattle())
+    if (command != unsigned(CProto::ZQCMD_CSC_USERINFO_SYNSC::GetCommandID()) || featureHooks().inBattle())
         return 0;
     me()->setEnergyParticleShow(true);
     showPlayerData();

@@ -25,5 +25,5 @@ private:
     void showAvatar();
     void showMembership();
 
-    SheetUse m_sheets { "publish/Common/UI/vip.plist" };
+    LoadedSheets m_sheets { "publish/Common/UI/vip.plist" };
 };

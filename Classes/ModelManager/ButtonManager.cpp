@@ -11,7 +11,7 @@
 #include "ModelManager/AdventureIds.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/EventIds.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/FeatureIds.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GuideIds.h"
@@ -70,7 +70,7 @@ void sayNotOnOffer() // an event is over, or an adventure is still far off
 Way adventure(int mode)
 {
     return [mode] {
-        if (answers().selectAdventure(mode))
+        if (featureHooks().selectAdventure(mode))
             show(kAdventureView);
         else
             sayNotOnOffer();
@@ -78,7 +78,7 @@ Way adventure(int mode)
 }
 bool selectActivity(int id)
 {
-    bool offered = answers().selectActivity(id);
+    bool offered = featureHooks().selectActivity(id);
     if (!offered)
         sayNotOnOffer();
     return offered;
@@ -92,7 +92,7 @@ Way activity(int id)
 }
 void adventureHub()
 {
-    answers().selectAdventureEntry(0);
+    featureHooks().selectAdventureEntry(0);
     show(kAdventureView);
 }
 void cardDraw()

@@ -7,7 +7,7 @@
 #include "Model/guide.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GuideRules.h"
 #include "ModelManager/Lookup.h"
@@ -147,7 +147,7 @@ void GuideManager::showGuide(int guide, int step)
             return showGuide(kFirstFightGuide, 3);
     } else if (!row) {
         finish();
-    } else if ((m_overlay = answers().showGuideStep(**row))) {
+    } else if ((m_overlay = featureHooks().showGuideStep(**row))) {
         m_showing = true;
         reportGuide();
     } else {

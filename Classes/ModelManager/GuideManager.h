@@ -20,7 +20,7 @@ class guidelist;
 }
 
 // Shows one step of a guide above everything else, and passes touches on to nextStep. Created by
-// FeatureAnswers::showGuideStep.
+// FeatureHooks::showGuideStep.
 class GuideOverlay : public engine::Layer {
 public:
     virtual void setGuideVisible(bool visible) = 0; // while hidden, it still blocks touches

@@ -1,6 +1,6 @@
 #include "ModelManager/ListManager.h"
 
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/things/InventoryManager.h"
 
@@ -49,9 +49,9 @@ void ListManager::callForTab(int tab)
         InventoryManager::Instance()->sortEquip();
         m_count = InventoryManager::Instance()->getEquipCount();
         break;
-    case kListLeagueShop: m_count = answers().openLeagueShop(0); break;
+    case kListLeagueShop: m_count = featureHooks().openLeagueShop(0); break;
     case kListLeagueShopSecond:
-        answers().openLeagueShop(1);
+        featureHooks().openLeagueShop(1);
         m_count = 0; // until the list arrives
         break;
     case kListNothing: break;

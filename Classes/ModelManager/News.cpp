@@ -5,7 +5,7 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/campaign/PveManager.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/TitleManager.h"

@@ -3,7 +3,7 @@
 #include "Model/noticedymic.pb.h"
 #include "ModelManager/adventures/ChuangGongManager.h"
 #include "ModelManager/ButtonManager.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/FeatureIds.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralManager.h"
@@ -121,13 +121,13 @@ void NoticeManager::parseActivityRemainTime(const CProto::ZQCMD_SC_ACTIVITYS_SYN
     constexpr int kOnButtonBar[] = { 0, 1, 3, 4, 5, kBossChallenge };
     bool changed = false;
     for (auto& activity : message.activities) {
-        auto& counts = answers().activityCounts;
+        auto& counts = featureHooks().activityCounts;
         if (activity.type == kBossChallenge)
             countBossFights(activity);
         else if (auto known = counts.find(activity.type); known != counts.end())
             known->second(activity, std::max(0, activity.totalCount - activity.usedCount));
         else if (std::ranges::find(kOwnCounts, activity.type) == std::end(kOwnCounts))
-            answers().otherActivity(activity);
+            featureHooks().otherActivity(activity);
         changed = changed || std::ranges::find(kOnButtonBar, activity.type) != std::end(kOnButtonBar);
     }
     if (changed)

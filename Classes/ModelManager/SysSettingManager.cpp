@@ -6,7 +6,7 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "Model/notice.pb.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
 
@@ -62,7 +62,7 @@ int SysSettingManager::readLocalData()
     constexpr int kEverywhere = -1;
     m_shown.clear();
     ModelParseUtil::loadTable(*m_table);
-    int partition = answers().partition();
+    int partition = featureHooks().partition();
     for (auto& row : m_table->notices()) {
         std::vector<std::string> servers;
         ZQStringTool::split(row.serveridlist(), "|", servers);

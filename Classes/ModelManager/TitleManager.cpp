@@ -7,7 +7,7 @@
 #include "Framework/CGame.h"
 #include "Model/title.dynamic.pb.h"
 #include "Model/title.pb.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/News.h"
@@ -92,7 +92,7 @@ int TitleManager::saveDynamicList()
 
 void TitleManager::notifyUpdateTitleListView()
 {
-    answers().titlesChanged();
+    featureHooks().titlesChanged();
 }
 
 void TitleManager::sortIntoTabs()

@@ -69,7 +69,7 @@ private:
     static inline bool s_bIsRunning = false;
     static inline StoryScene* s_pInstance = nullptr;
 
-    SheetUse m_sheets;
+    LoadedSheets m_sheets;
     engine::Node* m_content = nullptr; // all but the skip button; null once it's cleaned
     StoryStage* m_stage = nullptr; // a child of m_content
     AniLabelButton* m_skipButton = nullptr;

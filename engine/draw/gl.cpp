@@ -1,10 +1,10 @@
 #include "engine/draw/gl.h"
 
 #include "engine/base/log.h"
+#include "engine/draw/culling.h"
 #include "engine/draw/draw_state.h"
 #include "engine/draw/program.h"
 #include "engine/draw/shader_names.h"
-#include "engine/draw/showing.h"
 #include "engine/draw/texture.h"
 
 #include <algorithm>
@@ -231,7 +231,7 @@ void flush()
         auto matrix = multiply(projection(), Director::get().getModelView());
         if (s.cleared == state.framebuffer)
             darkenInPlaceOfShades(batches, quads, matrix);
-        keepWhatShows(batches, quads, matrix, state.viewport);
+        cullHidden(batches, quads, matrix, state.viewport);
     }
     s.cleared = -1;
 

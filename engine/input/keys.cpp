@@ -3,7 +3,7 @@
 #include "engine/app/host.h"
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
-#include "engine/input/deeds.h"
+#include "engine/input/input_log.h"
 #include "engine/node/layer.h"
 #include "engine/text/font.h"
 
@@ -103,11 +103,11 @@ void retype(TextReceiver* field, const std::string& text)
 }
 
 namespace Keys {
-void tellDeeds()
+void tellActions()
 {
     if (shaking.until > 0) {
         const auto [since, until] = std::exchange(shaking, {});
-        Deeds::tell(format("shake %.1f", until - since), since, until);
+        InputLog::tell(format("shake %.1f", until - since), since, until);
     }
     if (!textReceiver)
         return;
@@ -116,9 +116,9 @@ void tellDeeds()
     const auto same = std::ranges::mismatch(before, now);
     const auto erased = before.end() - same.in1, typed = now.end() - same.in2;
     if (erased > 0)
-        Deeds::tell(format("erase %d", erased));
+        InputLog::tell(format("erase %d", erased));
     if (typed > 0)
-        Deeds::tell("type \"" + std::string(size_t(typed), 'x') + '"');
+        InputLog::tell("type \"" + std::string(size_t(typed), 'x') + '"');
 }
 
 void addKeyReceiver(Layer* layer)
@@ -140,8 +140,8 @@ void removeTiltReceiver(Layer* layer)
 
 void back()
 {
-    tellDeeds();
-    Deeds::tell("back");
+    tellActions();
+    InputLog::tell("back");
     std::vector<std::pair<std::vector<int>, Ref<Layer>>> ordered;
     for (auto* layer : keyLayers())
         ordered.emplace_back(drawingOrder(layer), layer);
@@ -157,8 +157,8 @@ void text(std::string_view utf8)
     if (!takesText())
         return;
     if (utf8 == "\n") {
-        tellDeeds();
-        Deeds::tell("type \"\\n\"");
+        tellActions();
+        InputLog::tell("type \"\\n\"");
     }
     textReceiver->onText(withoutControls(utf8));
 }
@@ -208,7 +208,7 @@ void tilt(double x, double y, double z, double time)
     if (change > kShake && !tiltLayers().empty())
         shaking = { shaking.until > 0 ? shaking.since : time, time };
     else if (shaking.until > 0 && time - shaking.until > kRest)
-        tellDeeds();
+        tellActions();
 
     std::vector<Ref<Layer>> receivers(tiltLayers().begin(), tiltLayers().end());
     tell(tiltLayers(), receivers, [&](Layer* layer) { layer->didAccelerate(x, y, z, time); });
@@ -226,7 +226,7 @@ void TextReceiver::use(TextReceiver* receiver)
     hostField.isWanted = receiver;
     if (receiver == textReceiver)
         return;
-    Keys::tellDeeds();
+    Keys::tellActions();
     auto* before = std::exchange(textReceiver, receiver);
     toldText = receiver ? receiver->heldText() : "";
     if (before) {

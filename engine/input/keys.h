@@ -27,7 +27,7 @@ void text(std::string_view utf8); // typed; "\n" is the return key
 void deleteBackward();
 void edit(int turn, std::string_view utf8);
 void tellHost(); // updates the phone's field, once a frame
-void tellDeeds(); // logs typing and shaking, before the next action is logged
+void tellActions(); // logs typing and shaking, before the next action is logged
 void tilt(double x, double y, double z, double time);
 }
 

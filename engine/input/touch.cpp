@@ -1,7 +1,7 @@
 #include "engine/input/touch.h"
 
 #include "engine/base/clock.h"
-#include "engine/input/deeds.h"
+#include "engine/input/input_log.h"
 #include "engine/input/keys.h"
 #include "engine/ui/control.h"
 #include "engine/ui/table_view.h"
@@ -25,7 +25,7 @@ struct Entry {
 struct Finger {
     Ref<Touch> touch;
     std::vector<Entry> claimants;
-    Deeds::Way way;
+    InputLog::Way way;
 };
 
 bool isInside(const Node* node, const Node* outer)
@@ -180,7 +180,8 @@ void TouchDispatcher::began(int id, Point location)
         Ref<Node> node(entry.node.get());
         if (!m_state->isStill(entry) || (swallower && !isInside(swallower, node)) || !isReachable(node, location))
             continue;
-        auto thing = Deeds::thingAt(*node, location); // named first: a button may leave the stage as the finger lands
+        auto thing =
+            InputLog::thingAt(*node, location); // named first: a button may leave the stage as the finger lands
         const bool isOverheard = swallower || onlyScrolls;
         if (!(isOverheard ? entry.receiver->touchBeganInside(touch) : entry.receiver->ccTouchBegan(touch))) {
             if (!swallower && onlyScrolls && entry.swallows && isOn(node, node->getContentSize(), location))
@@ -216,8 +217,8 @@ void TouchDispatcher::ended(int id, Point location)
         return;
     touch->moveTo(location);
     way.presses = std::ranges::any_of(claimants, [&](auto& claimant) { return isPressedBy(touch, claimant.node); });
-    Keys::tellDeeds();
-    Deeds::tell(*touch, way);
+    Keys::tellActions();
+    InputLog::tell(*touch, way);
     noteTouch(location);
     m_state->tell(claimants, touch, &TouchReceiver::touchLifted);
     m_state->tell(claimants, touch, &TouchReceiver::ccTouchEnded);

@@ -46,7 +46,7 @@ void Control::removeAllTargets()
 void Control::sendEvents(int events)
 {
     Ref<Control> keep(this);
-    LettingGo beside(events == kTouchUpOutside);
+    NoTapScope beside(events == kTouchUpOutside);
     for (auto& target : std::vector(m_targets))
         if ((target.event & events) && std::find(m_targets.begin(), m_targets.end(), target) != m_targets.end())
             target.callback(this, target.event);

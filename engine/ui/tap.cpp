@@ -17,7 +17,7 @@ struct {
     double since = 0;
 } rest;
 
-void holdOff(Touch* touch)
+void debounce(Touch* touch)
 {
     constexpr double kRest = 0.4; // seconds: the halves of a double tap come within a third of one,
     constexpr float kReach = 150; // and within 16 mm on a phone
@@ -35,29 +35,29 @@ void noteTouch(Point place)
     touched = place;
 }
 
-LettingGo::LettingGo(bool isSo)
+NoTapScope::NoTapScope(bool isSo)
     : m_before(std::exchange(isLettingGo, isSo))
 {
 }
 
-LettingGo::~LettingGo()
+NoTapScope::~NoTapScope()
 {
     isLettingGo = m_before;
 }
 
-bool useUpTap()
+bool consumeTap()
 {
     if (isLettingGo)
         return false;
     TouchDispatcher::get().cancelAll();
-    restFinger();
+    debounceTaps();
     return true;
 }
 
-void restFinger()
+void debounceTaps()
 {
-    static const Callback<void(Touch*)> holdsOff = holdOff;
-    TouchDispatcher::get().watch(holdsOff);
+    static const Callback<void(Touch*)> watcher = debounce;
+    TouchDispatcher::get().watch(watcher);
     rest = { touched, Clock::steady() };
 }
 

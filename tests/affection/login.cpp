@@ -7,7 +7,7 @@
 
 using AffectionAtLoginTest = TitleTest;
 
-TEST_F(AffectionAtLoginTest, TheOldHandIsMuchLikedAndLeavesNothingToTheNext)
+TEST_F(AffectionAtLoginTest, AffectionBelongsToTheAccount)
 {
     constexpr int kSweetheart = 95, kInnkeeper = 85, kSmith = 12;
     auto* affection = EmotionManager::Instance();

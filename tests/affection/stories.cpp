@@ -144,7 +144,7 @@ TEST_F(DateTest, EachPlaceIsOfferedOnceFromItsLevelOn)
     EXPECT_EQ(affection->getDateTalkMsgRandom(kHill, kHer), std::nullopt);
 }
 
-TEST_F(DateTest, OnlyAYesIsAYes)
+TEST_F(DateTest, OnlyResultOneGrantsADate)
 {
     game->ChangeView(kGameScene, kAffectionPlaceView);
     meet();
@@ -298,7 +298,7 @@ TEST_F(MiniGameTest, ALogoutEndsIt)
     EXPECT_EQ(reported(), std::tuple(-1, 0u, 0u));
 }
 
-TEST_F(MiniGameTest, NobodyIsLeftInItsScene)
+TEST_F(MiniGameTest, ARefusedMiniGameLeadsBackToTheMap)
 {
     scores({ { kHer, 0 } });
     grant(1);

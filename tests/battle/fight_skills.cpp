@@ -4,7 +4,7 @@
 #include "Model/battlemap.pb.h"
 #include "Model/skill.pb.h"
 #include "Model/stage.pb.h"
-#include "standin/chronicle.h"
+#include "standin/battle_recorder.h"
 #include "standin/fight.h"
 #include "standin/world.h"
 #include "tests/battle/battle.h"
@@ -46,11 +46,11 @@ TEST_F(TablesInBattle, EverySkillPlaysForBothSides)
 
 TEST_F(TablesInBattle, EveryEnemyAndLastingEffectShows)
 {
-    using standin::Chronicle;
-    Chronicle told;
-    Chronicle::Step effects;
+    using standin::BattleRecorder;
+    BattleRecorder told;
+    BattleRecorder::Step effects;
     for (auto& impact : world.table<skill::skilllist>().impactinfolist())
-        effects.impacts.push_back({ Chronicle::PutOn, impact.id(), { 2, 100 } });
+        effects.impacts.push_back({ BattleRecorder::PutOn, impact.id(), { 2, 100 } });
     for (auto& enemy : world.table<battlemap::battlemaplist>().battlenpcs()) {
         told.wave({ { 125, 2 }, { enemy.id(), 17 } });
         told.step({ enemy.core_point(), { { 17, 0, -1 } }, { { 2, 100, -1 } } });

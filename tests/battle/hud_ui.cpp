@@ -201,7 +201,7 @@ TEST_F(HudTest, PortraitsFollowTheOrderAndTheDeadLeave)
 
 TEST_F(HudTest, ASheetThatOthersUseOutlivesIt)
 {
-    SheetUse others { "publish/Common/UI/common_m.plist" };
+    LoadedSheets others { "publish/Common/UI/common_m.plist" };
     for (int battles = 0; battles < 2; ++battles) {
         open();
         close();

@@ -1,6 +1,6 @@
 // What comes before and after the fighting.
 
-#include "Battle/WaysBack.h"
+#include "Battle/BattleExits.h"
 #include "engine/action/scheduler.h"
 #include "ModelManager/adventures/LueduoManager.h"
 #include "ModelManager/campaign/PveManager.h"
@@ -25,7 +25,7 @@ protected:
                  kFriendsView, kRobberyVictimsView, kWanderingStageView, kBossChallengeView, kBattleAwardItemView,
                  kBattleResultView, kSweepResultView, kFormationView, kGeneralsView, kWardsView })
             ViewRegistry::add(id, TestView::create);
-        addWaysBack();
+        addBattleExits();
         results->setFightStageFinished(false);
     }
 
@@ -66,13 +66,13 @@ TEST_F(EndTest, ALateResultIsAwaitedForFiveSeconds)
     EXPECT_EQ(game->CurViewID(), kSettlementView);
 
     bool won = true;
-    wayBack(Fight::stage).tell = [&](bool result) { won = result; };
+    battleExit(Fight::stage).tell = [&](bool result) { won = result; };
     fight(Fight::stage);
     runToEnd();
     run(5.2);
     EXPECT_EQ(game->CurViewID(), kCampaignMapView);
     EXPECT_FALSE(won) << "that was the battle before";
-    addWaysBack();
+    addBattleExits();
     tellResult(Fight::stage);
     EXPECT_EQ(settlements, 1) << "it's only kept";
 }
@@ -134,7 +134,7 @@ TEST_F(EndTest, EachTypeHasItsWayBack)
     LueduoManager::Instance()->setGainFrag(false);
     for (auto [type, view, top] : cases) {
         std::vector<bool> told;
-        wayBack(type).tell = [&](bool won) { told.push_back(won); };
+        battleExit(type).tell = [&](bool won) { told.push_back(won); };
         fightToEnd(type, int(type) % 2);
         game->ClosePopups();
         popup(kBattleResultView);
@@ -145,7 +145,7 @@ TEST_F(EndTest, EachTypeHasItsWayBack)
         EXPECT_FALSE(movie->isInBattle());
         step();
     }
-    addWaysBack();
+    addBattleExits();
 }
 
 TEST_F(EndTest, DefencesAndTheTreasureBowlWaitForNoResult)
@@ -259,7 +259,7 @@ TEST_F(EndTest, WithoutASettlementTheResultTakesTheBattlesPlaceAndCanReplayIt)
 TEST_F(EndTest, AgainAsksForTheSameFightWhereThereIsSuchAThing)
 {
     int asked = 0;
-    wayBack(Fight::stage).again = [&] { ++asked; };
+    battleExit(Fight::stage).again = [&] { ++asked; };
     fightToEnd(Fight::activity);
     movie->onAgain();
     EXPECT_EQ(game->CurViewID(), kActivityView);
@@ -274,7 +274,7 @@ TEST_F(EndTest, AgainAsksForTheSameFightWhereThereIsSuchAThing)
     movie->onAgain();
     EXPECT_EQ(game->CurViewID(), kHome);
     EXPECT_EQ(asked, 1);
-    addWaysBack();
+    addBattleExits();
 }
 
 TEST_F(EndTest, NextGoesOnExceptAfterABossAndAtTheEndsOfAMap)

@@ -142,7 +142,7 @@ TEST_F(BattleSceneTest, TheBareFieldLeavesForTheNextScene)
     EXPECT_EQ(Director::get().getRunningScene(), next);
 }
 
-TEST_F(BattleSceneTest, TheSpriteLayerLeavesByTheFileThatItIsGiven)
+TEST_F(BattleSceneTest, TheNextSceneWaitsForTheExitAnimation)
 {
     auto* layer = make<BattleSpriteLayer>();
     Ref next = Scene::create();

@@ -5,7 +5,7 @@
 #include "Model/title.dynamic.pb.h"
 #include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/Character.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/ModelParseUtil.h"
@@ -110,7 +110,7 @@ TEST_F(PlayerTest, ANewLevelIsCelebratedWhenThereIsTime)
     ViewRegistry::add(kLevelUpView, TestView::create);
     auto* later = YuanManager::Instance();
     bool inBattle = false;
-    ::answers().inBattle = [&] { return inBattle; };
+    ::featureHooks().inBattle = [&] { return inBattle; };
     struct {
         int level;
         bool battle, shown, postponed;
@@ -134,7 +134,7 @@ TEST_F(PlayerTest, ANewLevelIsCelebratedWhenThereIsTime)
     step();
     tellLevel(7);
     EXPECT_TRUE(later->getNeedShowLevelUp());
-    ::answers().inBattle = nullptr;
+    ::featureHooks().inBattle = nullptr;
 }
 
 TEST_F(PlayerTest, CombatPowerTellsHowItChanged)
@@ -278,9 +278,9 @@ TEST_F(PlayerTest, ListsReachTheirManagers)
     activities.activities = { { 99 } };
     hear(activities);
     int told = 0;
-    ::answers().otherActivity = [&](auto& activity) { told = activity.type; };
+    ::featureHooks().otherActivity = [&](auto& activity) { told = activity.type; };
     tick();
-    ::answers().otherActivity = nullptr;
+    ::featureHooks().otherActivity = nullptr;
     ASSERT_NE(TitleManager::Instance()->getTitleDataInUse(), nullptr);
     EXPECT_EQ(TitleManager::Instance()->getTitleDataInUse()->index(), 11);
     EXPECT_EQ(VersionManager::Instance()->getVersion_dynamic(kTitleData), uint32_t(-56));

@@ -1,7 +1,7 @@
 #include "ModelManager/SessionRequests.h"
 
 #include "ModelManager/Character.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/GuideIds.h"
 #include "network/protocol/CharacterMessages.h"
 #include "network/protocol/DialogMessages.h"
@@ -44,8 +44,8 @@ TEST_F(RequestsTest, AFeaturesGuideIsReportedAsItBegins)
         void setGuideVisible(bool) override { }
         void pointAt(engine::Node&) override { }
     };
-    auto overlays = std::exchange(::answers().showGuideStep, {});
-    ::answers().showGuideStep = [](auto&) { return engine::make<Overlay>(); };
+    auto overlays = std::exchange(::featureHooks().showGuideStep, {});
+    ::featureHooks().showGuideStep = [](auto&) { return engine::make<Overlay>(); };
     auto* guides = GuideManager::Instance();
     guides->readLocalData();
     for (auto [guide, step] :
@@ -56,7 +56,7 @@ TEST_F(RequestsTest, AFeaturesGuideIsReportedAsItBegins)
     EXPECT_EQ(sent<ZQCMD_NEWBIE_IDV_GUIDE_FINISHCS>().second.guideid, kRoomForFourGuide);
     EXPECT_FALSE(packets->NeedSendData());
     guides->ReleaseData();
-    ::answers().showGuideStep = overlays;
+    ::featureHooks().showGuideStep = overlays;
 }
 
 TEST_F(RequestsTest, TheChoiceOfAPartitionGoesFirst)

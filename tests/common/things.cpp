@@ -6,7 +6,7 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/things/InventoryManager.h"
-#include "ModelManager/things/Numberings.h"
+#include "ModelManager/things/ThingLookup.h"
 #include "tests/common/shared.h"
 
 using namespace engine;
@@ -33,9 +33,9 @@ protected:
 
 }
 
-TEST(Numberings, TheSameNumberMeansOtherThingsInEach)
+TEST(ThingLookup, EachNumberingMapsKindsInItsOwnWay)
 {
-    using namespace Numberings;
+    using namespace ThingLookup;
     const std::tuple<Thing (*)(int, int), int, _eIconTypeIndex> cases[] = { { drop, 8, kIconSkillFragment },
         { drop, 9, kIconPet }, { drop, 17, kIconNothing }, { stageAward, 8, kIconSkillFragment },
         { stageAward, 6, kIconNothing }, { stageAward, 9, kIconNothing }, { stageAward, 18, kIconPetSoul },
@@ -59,7 +59,7 @@ TEST_F(ThingsTest, AnOfferForScoreTellsFragmentsFromItems)
 {
     for (auto [id, kind] :
         { std::pair { 4000000, kIconEquipment }, { kTicket, kIconItem }, { kPolePiece, kIconFragment } })
-        EXPECT_EQ(Numberings::scoreOffer(12, id), (Thing { kind, id }));
+        EXPECT_EQ(ThingLookup::scoreOffer(12, id), (Thing { kind, id }));
 }
 
 TEST_F(ThingsTest, EveryNameFitsBelowItsIconWithoutShrinking)
@@ -180,13 +180,13 @@ TEST_F(ThingsTest, AnIconFollowsItsLayout)
     EXPECT_FALSE(isSeen(silver, "num"));
     auto& souls = *ThingIcon::create(kMailAttachment, { kIconSoul, kAster }, 2);
     EXPECT_TRUE(isSeen(souls, "num") && isSeen(souls, "yuan"));
-    auto& riches = *ThingIcon::create(kMailAttachment, Numberings::mail(1, 0), 250000);
+    auto& riches = *ThingIcon::create(kMailAttachment, ThingLookup::mail(1, 0), 250000);
     EXPECT_EQ(riches.member<BitmapLabel>("name")->getString(), "250k");
     EXPECT_FALSE(isSeen(riches, "black"));
     EXPECT_FALSE(isSeen(*ThingIcon::create(kStageAwardIcon, { kIconGeneral, kAster }), "yuanbg"));
 
     watch(kIconOtherItem, kTicket);
-    Numberings::reward(6, kTicket).open();
+    ThingLookup::reward(6, kTicket).open();
     PLAY("until view StageBox; back");
     EXPECT_EQ(opened, 0) << "a chest keeps its secret";
     watch(kIconPet, 2);

@@ -2,7 +2,7 @@
 
 #include "engine/file/files.h"
 #include "engine/text/bitmap_label.h"
-#include "GameUI/common/GeneralDeeds.h"
+#include "GameUI/common/GeneralActions.h"
 #include "ModelManager/FeatureIds.h"
 #include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/NoticeManager.h"
@@ -113,7 +113,7 @@ TEST_F(GeneralDetailTest, ReachedStepsOfPracticeAreGreenOnlyForThePlayersOwn)
 {
     auto* ladder = generals().getPractiseInfo(generals().getGeneralInfoByID(kAster)->practice_data_id());
     doctored(ladder).mutable_practice_level(1)->clear_des();
-    GeneralDeeds::choose(kAster, kDetailOfGeneral, kDetailFromList, kDetailPractice);
+    GeneralActions::choose(kAster, kDetailOfGeneral, kDetailFromList, kDetailPractice);
     generals().showMyGeneralDetailView();
     EXPECT_FALSE(shown("\"Practice+2\""));
     EXPECT_EQ(shown("\"Practice+4\"")->getColor(), kGreen);

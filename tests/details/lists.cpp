@@ -28,7 +28,7 @@ protected:
     }
     static int placeOfSouls(int general)
     {
-        GeneralDeeds::choose(general, kDetailOfSoul);
+        GeneralActions::choose(general, kDetailOfSoul);
         return generals().getGeneralDetailData().general;
     }
 

@@ -90,7 +90,7 @@ TEST_F(ControlTest, AGestureGivesItsEvents)
 TEST_F(ControlTest, WhatMustNotHappenTwiceTakesAWholeTap)
 {
     int paid = 0;
-    button->addTarget([&](Object*, int) { paid += useUpTap(); }, kTouchUpInside | kTouchUpOutside);
+    button->addTarget([&](Object*, int) { paid += consumeTap(); }, kTouchUpInside | kTouchUpOutside);
     auto tapAt = [&](Point place) { input([=] { Input::tap(place); }); };
     press(), release(kOff);
     press(), input([] { Input::cancel(); });

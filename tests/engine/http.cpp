@@ -171,7 +171,7 @@ protected:
 
 }
 
-TEST_F(HttpTest, EveryEndIsToldOnce)
+TEST_F(HttpTest, EachRequestReportsItsEndOnce)
 {
     struct Case {
         std::string url;
@@ -274,7 +274,7 @@ TEST_F(HttpTest, CancelledRequestsStaySilent)
     EXPECT_EQ(other->retainCount(), 1) << "nobody holds a request that has ended";
 }
 
-TEST_F(HttpTest, NobodyWaitsForALookUpThatIsNoLongerWanted)
+TEST_F(HttpTest, ACancelledNameLookupBlocksNothing)
 {
     auto start = std::chrono::steady_clock::now();
     auto* lost = send("http://far.away/");

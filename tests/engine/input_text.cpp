@@ -30,7 +30,7 @@ protected:
     Events events;
 };
 
-TEST_F(EditBoxTest, EndsBeforeTheTouchGoesToAnybody)
+TEST_F(EditBoxTest, EditingEndsBeforeOtherNodesGetTheTouch)
 {
     auto* box = add("name", 800);
     auto* send = Button::create();

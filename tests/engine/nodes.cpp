@@ -107,10 +107,10 @@ TEST_F(Nodes, KeepTheirOrderThroughManyChanges)
     for (int i = 0; i < 2000; ++i) {
         int z = Random::next() % 7 - 3;
         auto chosen = arrived.empty() ? arrived.end() : arrived.begin() + Random::next() % arrived.size();
-        int deed = Random::next() % 5;
-        if (chosen == arrived.end() || deed == 0)
+        int action = Random::next() % 5;
+        if (chosen == arrived.end() || action == 0)
             arrived.push_back(add("", z));
-        else if (deed == 1) {
+        else if (action == 1) {
             (*chosen)->removeFromParent();
             arrived.erase(chosen);
         } else {

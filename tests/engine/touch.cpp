@@ -154,7 +154,7 @@ TEST_F(TouchTest, RowsOutOfSightDontTakeTouches)
     EXPECT_EQ(after([] { Input::press({ 400, 400 }); }), (Names { "below lost", "row" }));
 }
 
-TEST_F(TouchTest, ClaimantsAloneHearTheRest)
+TEST_F(TouchTest, OnlyClaimingLayersGetMovesAndReleases)
 {
     add("deaf")->claims = false;
     auto* a = add("a");

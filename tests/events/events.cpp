@@ -124,14 +124,14 @@ TEST_F(EventTest, NothingIsTakenFromAnEventThatHasEndedUnderItsPanel)
 {
     const struct {
         int activity;
-        const char *deed, *refusal;
+        const char *action, *refusal;
     } kCases[] = { { 3, "tap yl_allm_mi_button", "pot is empty" }, { 6, "shake 1", "packed up" },
         { 34, "tap singleJianbaoBtn", "has left" }, { 35, "tap listView[3].buyButton", "isn't for sale" } };
-    for (auto [activity, deed, refusal] : kCases) {
+    for (auto [activity, action, refusal] : kCases) {
         PLAY("goto Home; server events %d; goto Activity; until idle", activity);
         PLAY("server events TaskRewards; until text \"events have changed\"");
         ZQTipManager::Instance()->CloseDialog(); // as when another dialog takes its place
-        PLAY("%s; until text \"%s\"", deed, refusal);
+        PLAY("%s; until text \"%s\"", action, refusal);
     }
 }
 

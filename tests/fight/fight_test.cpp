@@ -5,9 +5,9 @@
 #include "Model/stage.pb.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/Power.h"
+#include "standin/battle_recorder.h"
 #include "standin/battles.h"
-#include "standin/cast.h"
-#include "standin/chronicle.h"
+#include "standin/other_players.h"
 #include "standin/skills.h"
 #include "standin/world.h"
 #include "tests/paths.h"
@@ -149,10 +149,10 @@ private:
 
     void impact(std::pair<int, int> effect, int operation)
     {
-        if (operation == Chronicle::TakeOff || operation == Chronicle::TakeOffAtOnce) {
+        if (operation == BattleRecorder::TakeOff || operation == BattleRecorder::TakeOffAtOnce) {
             EXPECT_EQ(m_effects.erase(effect), 1u);
             note("effect ends");
-        } else if (operation == Chronicle::Work) {
+        } else if (operation == BattleRecorder::Work) {
             EXPECT_TRUE(m_effects.contains(effect));
             note("effect works");
         } else {
@@ -211,7 +211,7 @@ protected:
                         world.table<skill::skilllist>().impactinfolist(), &skill::impactinfo::id, now.impacts[0]);
                     found = { kWords[row->impact_icon() % kWeakening], row->impact_icon() >= kWeakening, 1 };
                 }
-                if (first && now.operation == Chronicle::TakeOff && now.position == first->position)
+                if (first && now.operation == BattleRecorder::TakeOff && now.position == first->position)
                     return found;
             }
         }
@@ -329,7 +329,7 @@ TEST_F(FightTest, TheStrongerMostlyWins)
     EXPECT_GE(winsOfFirst(sideOf(world, cast()[3]), sideOf(world, cast()[7])), 95);
 }
 
-TEST_F(FightTest, SkillsDoAmongEqualsWhatTheirWordsSay)
+TEST_F(FightTest, SkillEffectsMatchTheirDescriptions)
 {
     constexpr int kAttribute = 1000, kActor = 7, kLevel = 4, kTopLevel = 10;
     const std::map<std::string, size_t> kTargets { { "one", 1 }, { "the", 1 }, { "three", 3 }, { "all", 5 } };
@@ -452,7 +452,7 @@ TEST_F(FightTest, TheQuickAreHarderToHit)
         for (uint32_t seed = 0; seed < 100; ++seed)
             for (auto& step : fight(world, friends(5000), side, { .seed = seed }).record.field.skills)
                 for (auto& [position, state] : step.defenders)
-                    dodges += position >= Chronicle::kPlaces && battleFlag(state.flags, kDodge);
+                    dodges += position >= BattleRecorder::kPlaces && battleFlag(state.flags, kDodge);
         return dodges;
     };
     EXPECT_GT(dodgesOfSecond(1000), 1.3 * dodgesOfSecond(100));

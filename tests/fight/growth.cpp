@@ -9,11 +9,11 @@
 #include "network/protocol/PlayerInfoMessages.h"
 #include "network/protocol/SkillMessages.h"
 #include "network/protocol/TitleMessages.h"
+#include "standin/bag.h"
 #include "standin/client.h"
+#include "standin/fighters.h"
 #include "standin/formation.h"
-#include "standin/sides.h"
 #include "standin/skills.h"
-#include "standin/things.h"
 #include "tests/paths.h"
 
 #include <gtest/gtest.h>
@@ -120,10 +120,10 @@ struct Grower {
 };
 
 const struct {
-    const char* deed;
+    const char* action;
     std::set<std::string> grows;
     void (*act)(Grower&);
-} kDeeds[] = {
+} kActions[] = {
     { "tales", { "attributes" }, [](Grower& my) { my.ask<ZQCMD_CSC_ITEM_2_EXPCS>(Tale, Aster, 10); } },
     { "practice", { "attributes", "luck", "own skills" },
         [](Grower& my) { my.ask<ZQCMD_CSC_GENERAL_PRACTICECS, 2>(Aster); } },
@@ -178,14 +178,14 @@ const struct {
 TEST(Growth, GoesAlongIntoFights)
 {
     World world(bundlePath());
-    for (auto& [deed, grows, act] : kDeeds) {
-        Grower player(world, deed);
+    for (auto& [action, grows, act] : kActions) {
+        Grower player(world, action);
         const auto before = player.strengths();
         act(player);
         std::set<std::string> grown;
         for (auto& [what, strength] : player.strengths())
             if (strength > before.at(what))
                 grown.insert(what);
-        EXPECT_EQ(grown, grows) << deed;
+        EXPECT_EQ(grown, grows) << action;
     }
 }

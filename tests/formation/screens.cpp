@@ -99,7 +99,7 @@ TEST_F(FormationTest, ALockedPlaceCostsItemsAndALevel)
          "not until text Cancel");
 }
 
-TEST_F(FormationTest, AYoungAssistLendsNothingYet)
+TEST_F(FormationTest, ALowLevelAssistLendsNothing)
 {
     formation().setChangeGeneralListType(kAssistGeneral);
     formation().sendChangeGeneral(3, 23);

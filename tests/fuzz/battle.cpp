@@ -15,7 +15,7 @@
 #include "network/DataPacketCache.h"
 #include "standin/battles.h"
 #include "standin/world.h"
-#include "tests/fuzz/inventor.h"
+#include "tests/fuzz/record_generator.h"
 #include "tests/paths.h"
 #include "tests/support/play.h"
 
@@ -27,7 +27,7 @@ constexpr double kLongestSection = 40; // seconds of the game's time
 
 // Counts the fields of a record, outer ones before those inside them, and replaces the chosen one by an invented one.
 struct Changer {
-    Inventor& inventor;
+    RecordGenerator& generator;
     size_t chosen = SIZE_MAX;
     size_t seen = 0;
 
@@ -35,7 +35,7 @@ struct Changer {
     void visit(auto& field)
     {
         if (seen++ == chosen)
-            inventor(field);
+            generator(field);
         else if constexpr (requires { field.fields(*this); })
             field.fields(*this);
         else if constexpr (requires { field.begin(); })
@@ -44,12 +44,12 @@ struct Changer {
     }
 };
 
-void changeOneField(CProto::ZQCMD_SC_BATTLESC& record, Inventor& inventor)
+void changeOneField(CProto::ZQCMD_SC_BATTLESC& record, RecordGenerator& generator)
 {
-    Changer all { inventor };
+    Changer all { generator };
     record.fields(all);
-    size_t choice = inventor.byte() << 8;
-    Changer one { inventor, (choice | inventor.byte()) % all.seen };
+    size_t choice = generator.byte() << 8;
+    Changer one { generator, (choice | generator.byte()) % all.seen };
     record.fields(one);
 }
 
@@ -74,12 +74,12 @@ public:
         auto named = m_battles.find({ input.begin(), lineEnd });
         if (lineEnd == input.end() || named == m_battles.end())
             return;
-        Inventor inventor({ lineEnd + 1, input.end() }, m_ids);
-        const unsigned pace = inventor.byte(), deeds = inventor.byte(), first = inventor.byte(),
-                       second = inventor.byte();
+        RecordGenerator generator({ lineEnd + 1, input.end() }, m_ids);
+        const unsigned pace = generator.byte(), actions = generator.byte(), first = generator.byte(),
+                       second = generator.byte();
         auto battle = named->second;
-        while (!inventor.isSpent())
-            changeOneField(battle.record, inventor);
+        while (!generator.isSpent())
+            changeOneField(battle.record, generator);
 
         constexpr double kFrameTimes[] = { 0.31, 0.31, 0.12, 1 };
         m_frameTime = kFrameTimes[pace % 4];
@@ -87,8 +87,8 @@ public:
         m_movie.ParseBattleDataPacket(battle.record);
         if (pace & 4)
             ResultManager::Instance()->parseResultData(battle.result);
-        interfere(first, deeds % 5, battle);
-        interfere(second, deeds / 5 % 5, battle);
+        interfere(first, actions % 5, battle);
+        interfere(second, actions / 5 % 5, battle);
         watchToTheEnd();
         step(1, pace & 8 ? 7 : 0); // past the wait for a result
         engine::takeFlaws(); // unknown ids have no pictures
@@ -133,17 +133,17 @@ private:
     bool isPlaying() const { return m_movie.getState() == BattleMovie::kPlaying; }
     void frame() { step(m_frameTime / engine::Scheduler::get().getTimeScale()); }
 
-    void interfere(unsigned afterFrames, unsigned deed, const standin::Battle& battle)
+    void interfere(unsigned afterFrames, unsigned action, const standin::Battle& battle)
     {
-        if (deed == 0)
+        if (action == 0)
             return;
         for (; afterFrames > 0 && isPlaying(); --afterFrames)
             frame();
-        if (deed == 1)
+        if (action == 1)
             m_movie.DoSkipBattle();
-        else if (deed == 2)
+        else if (action == 2)
             m_movie.Replay();
-        else if (deed == 3)
+        else if (action == 3)
             m_movie.ParseBattleDataPacket(battle.record);
         else
             goHome();
@@ -160,7 +160,7 @@ private:
     }
 
     BattleMovie& m_movie = *BattleMovie::Instance();
-    Inventor::Ids m_ids { {}, {}, {} }; // combatants, skills, impacts
+    RecordGenerator::Ids m_ids { {}, {}, {} }; // combatants, skills, impacts
     std::map<std::string, standin::Battle> m_battles;
     std::vector<engine::Ref<engine::Texture>> m_pictures;
     double m_frameTime = 0;

@@ -18,7 +18,7 @@
 #include "ModelManager/UserManager.h"
 #include "network/protocol/all.h"
 #include "standin/servers.h"
-#include "tests/fuzz/inventor.h"
+#include "tests/fuzz/record_generator.h"
 #include "tests/network/client.h"
 #include "tests/paths.h"
 #include "tests/support/play.h"
@@ -58,16 +58,16 @@ Bytes frameOf(PackBody& body)
 }
 
 template <class Message>
-Bytes invent(Inventor& inventor)
+Bytes invent(RecordGenerator& generator)
 {
     auto message = std::make_unique<Message>();
-    inventor(*message);
+    generator(*message);
     return frameOf(*message);
 }
 
 constexpr struct {
     int command;
-    Bytes (*invent)(Inventor&);
+    Bytes (*invent)(RecordGenerator&);
 } kMessages[] = {
 #define CLIENT(id, name)
 #define SERVER(id, name) { id, invent<name##SC> },
@@ -75,10 +75,10 @@ constexpr struct {
 };
 
 // The first number of each row, of every list of every table.
-Inventor::Ids idsOfTables()
+RecordGenerator::Ids idsOfTables()
 {
     using google::protobuf::UnknownField;
-    Inventor::Ids all;
+    RecordGenerator::Ids all;
 #define TABLE(package, message, file, how) file,
     for (auto* name : {
 #include "ModelManager/tables.def"
@@ -101,14 +101,14 @@ Inventor::Ids idsOfTables()
 }
 
 // Makes the managers compute what screens would ask for.
-void lookAround(Inventor& inventor)
+void lookAround(RecordGenerator& generator)
 {
     auto* generals = GeneralManager::Instance();
     generals->sort();
     generals->sortSouls(true);
-    int general = generals->getGeneralIdBySortIndex_level(int(inventor.byte() % 32));
+    int general = generals->getGeneralIdBySortIndex_level(int(generator.byte() % 32));
     generals->canGeneralPractise(general);
-    generals->isFixFateOpen(general, int(inventor.byte() % 8));
+    generals->isFixFateOpen(general, int(generator.byte() % 8));
 
     auto* formation = BattleArrayManager::Instance();
     formation->autoArrayGenerals();
@@ -121,13 +121,13 @@ void lookAround(Inventor& inventor)
     bag->sortSoldEquips();
     bag->sortSoldItems();
     auto* mix = MixManager::Instance();
-    mix->updateSuipianListByTag(int(inventor.byte() % 7));
+    mix->updateSuipianListByTag(int(generator.byte() % 7));
     mix->onAuto();
 
     auto* skills = SkillManager::Instance();
     skills->sortSkillItems();
     skills->sortSoldSkillItems();
-    if (auto* skill = skills->getSortedSkillByIndex(int(inventor.byte() % 8))) {
+    if (auto* skill = skills->getSortedSkillByIndex(int(generator.byte() % 8))) {
         skills->setSkillUpgradeData({ .skillIndex = skill->index() });
         skills->getMaterialList();
         skills->setSkillUpgradeDataAuto();
@@ -164,28 +164,28 @@ public:
 
     void run(std::span<const unsigned char> input)
     {
-        Inventor inventor(input, m_ids);
+        RecordGenerator generator(input, m_ids);
         forgetPlayersFiles();
         logOutAndIn();
-        if (inventor.byte() % 2)
+        if (generator.byte() % 2)
             hearGreeting();
-        while (!inventor.isSpent()) {
-            unsigned choice = inventor.byte() << 8;
-            choice = (choice | inventor.byte()) % (std::size(kMessages) + 8);
+        while (!generator.isSpent()) {
+            unsigned choice = generator.byte() << 8;
+            choice = (choice | generator.byte()) % (std::size(kMessages) + 8);
             if (choice < std::size(kMessages)) {
                 if (auto& message = kMessages[choice]; !isOfLogin(message.command))
-                    hear(message.invent(inventor));
+                    hear(message.invent(generator));
             } else if (choice -= std::size(kMessages); choice < 4) {
                 step(0.301);
             } else if (choice < 6) {
-                lookAround(inventor);
+                lookAround(generator);
             } else if (choice < 7) {
                 hearGreeting();
             } else {
                 logOutAndIn();
             }
         }
-        lookAround(inventor);
+        lookAround(generator);
         step(0.301);
         engine::takeFlaws(); // unknown ids have no pictures
     }
@@ -219,7 +219,7 @@ private:
             hear(frame);
     }
 
-    const Inventor::Ids m_ids = idsOfTables();
+    const RecordGenerator::Ids m_ids = idsOfTables();
     std::vector<Bytes> m_greeting;
 };
 

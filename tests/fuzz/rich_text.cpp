@@ -2,7 +2,7 @@
 #include "Base/ZQStream.h"
 #include "engine/base/object.h"
 #include "engine/file/files.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Extensions/ZQText.h"
 #include "Extensions/ZQTextBuilder.h"
 

@@ -100,7 +100,7 @@ TEST(GameData, NoFateNeedsASkillThatItsGeneralCantBeGiven)
         }
 }
 
-TEST(GameData, NumbersGrow)
+TEST(GameData, CostsAndGainsRiseWithEachStep)
 {
     struct {
         std::string path;

@@ -79,7 +79,7 @@ TEST_F(SortingTest, SoulsThatCanBeSummonedComeLast)
     EXPECT_EQ(generals->getSortDynamicSoulsCount(), 3);
 }
 
-TEST_F(SortingTest, EachRowHasItsOwnIdeaOfTheBest)
+TEST_F(SortingTest, EachAttributePicksItsOwnBestGeneral)
 {
     auto defence = &GeneralManager::getDefenceBestGeneralId, power = &GeneralManager::getZhandouliBestGeneralId,
          spirit = &GeneralManager::getLingBestGeneralId;

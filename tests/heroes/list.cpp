@@ -24,7 +24,7 @@ TEST_F(GeneralListTest, APushChangesRowsButNotTheirOrder)
     PLAY("tap first_tab.yeqian_btn; expect general_list[20].name_str Barnaby");
 }
 
-TEST_F(GeneralListTest, TheAlbumIsASurprise)
+TEST_F(GeneralListTest, TheAlbumButtonIsHiddenUntilTheAlbumOpens)
 {
     PLAY("server push player level=3; tap btn_kapaipu; until view Generals");
     EXPECT_FALSE(shown("compareBtn") || shown("cmpBtnWenzi"));

@@ -1,7 +1,7 @@
 #include "engine/base/log.h"
 #include "GameUI/Guide/GuideMainLayer.h"
 #include "Model/guide.pb.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "tests/shell/game.h"
 

@@ -10,7 +10,7 @@
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/cards/DrawCardManager.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/NoticeManager.h"
@@ -33,7 +33,7 @@ protected:
         : PlayTest(frameWidth, frameHeight)
     {
     }
-    ~HomeTest() override { ::answers() = m_answers; }
+    ~HomeTest() override { ::featureHooks() = m_answers; }
 
     void comeHomeAgain() { PLAY("goto %d; goto %d", kBareView, kHomeView); }
     void comeHomeWithoutNews() // of friends, mails and the chat
@@ -51,7 +51,7 @@ protected:
     static float filled(const std::string& bar) { return as<ZQProgressView>(shown(bar))->getPercentage(); }
 
 private:
-    FeatureAnswers m_answers = ::answers();
+    FeatureHooks m_answers = ::featureHooks();
 };
 
 struct Way {
@@ -254,10 +254,10 @@ TEST_F(HomeTest, TheTopBarFollowsTheServer)
 
     PLAY("server pass 360; expect label_energy 38/100");
 
-    ::answers().inBattle = [] { return true; };
+    ::featureHooks().inBattle = [] { return true; };
     PLAY("server push player gold=6");
     EXPECT_EQ(textOf("label_gold"), "5") << "the spoils aren't given away";
-    ::answers().inBattle = [] { return false; };
+    ::featureHooks().inBattle = [] { return false; };
     game->ChangeView(kGameScene, kBareView);
     EXPECT_FALSE(shown("label_gold"));
     PLAY("server push player silver=78");

@@ -41,7 +41,7 @@ TEST_F(BadgeTest, TheHomeScreensListIsMarkedWhileItHidesNews)
     openFeatures({ { kMailFeature, 1 }, { kMysticShopFeature, 1 } });
     character->setLevel(1);
     std::vector<bool> marked;
-    ::answers().markHomeList = [&](bool news) { marked.push_back(news); };
+    ::featureHooks().markHomeList = [&](bool news) { marked.push_back(news); };
     for (int slot : { 4, 8 })
         badges->setBarNotice(holders[size_t(slot)], slot);
     badges->setFunctionFirstInFlag(kMysticShopFeature);
@@ -101,14 +101,14 @@ TEST_F(BadgeTest, EachFeatureLightsItsOwnPlace)
         return all;
     };
     EXPECT_TRUE(lit().empty()) << "features that aren't there have no news";
-    using News = FeatureAnswers;
+    using News = FeatureHooks;
     for (auto [news, place] :
         { std::pair { &News::adventureNews, Place { ButtonBar, 4 } }, { &News::activityNews, { Home, 7 } } }) {
-        ::answers() = {};
-        ::answers().*news = [] { return true; };
+        ::featureHooks() = {};
+        ::featureHooks().*news = [] { return true; };
         EXPECT_EQ(lit(), std::vector { place });
     }
-    ::answers() = {};
+    ::featureHooks() = {};
     std::vector<Place> expected;
     for (auto [come, slot] :
         { std::pair { &news::privateMessage, 2 }, { &news::friendRequest, 3 }, { &news::mail, 4 } }) {
@@ -175,8 +175,8 @@ TEST_F(BadgeTest, ActivitiesTellTheirFeaturesHowOftenTheyCanBeDone)
 {
     std::vector<int> left;
     int others = 0;
-    ::answers().activityCounts[4] = [&](const CProto::stActivityData&, int count) { left.push_back(count); };
-    ::answers().otherActivity = [&](const CProto::stActivityData&) { ++others; };
+    ::featureHooks().activityCounts[4] = [&](const CProto::stActivityData&, int count) { left.push_back(count); };
+    ::featureHooks().otherActivity = [&](const CProto::stActivityData&) { ++others; };
     CProto::ZQCMD_SC_ACTIVITYS_SYNSC message;
     for (auto [type, used, total] : { std::array { 4, 2, 5 }, { 4, 9, 5 }, { 0, 1, 1 }, { 99, 0, 1 } }) {
         CProto::stActivityData activity;

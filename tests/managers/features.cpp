@@ -77,7 +77,7 @@ TEST_F(PlayerTest, AFeaturesButtonLeadsToItsScreen)
     EXPECT_EQ(opens(kSkillUpgradeFeature), unsigned(kBagView));
     EXPECT_EQ(InventoryManager::Instance()->getBagListData().tab, kBagSkills);
     EXPECT_EQ(opens(kArenaFeature), unsigned(kHomeView)) << "there's no arena yet";
-    ::answers().selectAdventure = [](int mode) { return mode == kArenaAdventure; };
+    ::featureHooks().selectAdventure = [](int mode) { return mode == kArenaAdventure; };
     EXPECT_EQ(opens(kArenaFeature), unsigned(kAdventureView));
     EXPECT_EQ(opens(kHelpFeature), unsigned(kHomeView));
     EXPECT_EQ(opens(65), unsigned(kHomeView));
@@ -169,7 +169,7 @@ TEST_F(PlayerTest, TheBoardShowsTheNoticesOfTheServer)
     }
     download("SystemNotice.proto.dat", table);
     auto shownOn = [&](int server) {
-        ::answers().partition = [server] { return server; };
+        ::featureHooks().partition = [server] { return server; };
         board->readLocalData();
         Features ids;
         for (int i = 0; auto* row = board->getNoticeInfoByShownIndex(i); ++i)

@@ -27,7 +27,7 @@ protected:
     {
         game->setInGame(true);
         ViewRegistry::add(kFormationView, TestView::create);
-        ::answers().showGuideStep = [this](const guide::guideinfo& row) {
+        ::featureHooks().showGuideStep = [this](const guide::guideinfo& row) {
             overlay = TestOverlay::create(row);
             scene()->getGuideLayer()->addChild(overlay);
             shown.push_back(row.step());
@@ -243,7 +243,7 @@ TEST_F(GuideTest, TheLastRuleDecidesBetweenGuides)
     EXPECT_EQ(showing(), (std::pair { int(kInnateSkillGuide), 1 }));
 }
 
-TEST_F(GuideTest, TheServerCallsForAGuideUntilItHasHeardOfIt)
+TEST_F(GuideTest, TheServerRequestsAGuideUntilItIsReported)
 {
     fillGuides();
     game->ChangeView(kGameScene, kCampaignMapView);
@@ -269,7 +269,7 @@ TEST_F(GuideTest, ACalledGuideComesAgainWhileTheServerHasNotCountedIt)
     EXPECT_EQ(visit(kFormationView).at(0), 1);
 }
 
-TEST_F(GuideTest, TheServersWordLeavesTheBackKeyToAPopupThatHasSwitchedItOff)
+TEST_F(GuideTest, AGuideSyncKeepsTheBackKeyOffForAPopup)
 {
     syncGuides(kSecondMapGuide);
     game->setCloseEnable(false);
@@ -283,7 +283,7 @@ TEST_F(GuideTest, TheServersWordLeavesTheBackKeyToAPopupThatHasSwitchedItOff)
 TEST_F(GuideTest, AGuideGoesOnAtAScreenThatIsOpenAlready)
 {
     fillGuides();
-    ::answers().selectActivity = [](int) { return true; };
+    ::featureHooks().selectActivity = [](int) { return true; };
     for (auto [guide, feature] : { std::pair<int, int> { kAlbumGuide, kAlbumFeature },
              { kRobberyGuide, kRobberyFeature }, { kDivinationGuide, kDivinationFeature } }) {
         openFeatures({ { feature, 5 } });
@@ -307,7 +307,7 @@ TEST_F(GuideTest, AGuideGoesOnAtAScreenThatIsOpenAlready)
 }
 
 // Whatever is missing or happens in another way, the player can still touch the screen and gets the back key back.
-TEST_F(GuideTest, NobodyIsLeftInAGuide)
+TEST_F(GuideTest, AnInterruptedGuideReleasesTouchAndBackKey)
 {
     openFeatures({ { kTrainingFeature, 1 } });
     reach(2);
@@ -343,7 +343,7 @@ TEST_F(GuideTest, NobodyIsLeftInAGuide)
     guides->readLocalData();
 
     passForcedGuides();
-    ::answers().showGuideStep = [](const guide::guideinfo&) { return nullptr; };
+    ::featureHooks().showGuideStep = [](const guide::guideinfo&) { return nullptr; };
     guides->onViewChange(0, kTrainingView);
     EXPECT_FALSE(stuck()) << "the overlay can't be made";
 

@@ -4,7 +4,7 @@
 #include "Model/button.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/UserManager.h"
@@ -21,11 +21,11 @@ protected:
     {
         for (unsigned id : { kCampaignMapView, kAdventureView, kNewTitleView, kCardDrawView, kGainGeneralView })
             ViewRegistry::add(id, TestView::create);
-        ::answers() = {};
+        ::featureHooks() = {};
         logIn(++s_lastGuid);
         passForcedGuides();
     }
-    ~PlayerTest() override { ::answers() = {}; }
+    ~PlayerTest() override { ::featureHooks() = {}; }
 
     void logIn(uint64_t guid)
     {

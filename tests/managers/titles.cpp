@@ -84,7 +84,7 @@ TEST_F(TitleTest, ANewTitleWaitsForTheEndOfABattle)
 {
     CProto::ZQCMD_CSC_TITLE_ADDSC gained;
     bool battle = true;
-    ::answers().inBattle = [&] { return battle; };
+    ::featureHooks().inBattle = [&] { return battle; };
     for (int id : { 1, 2 }) {
         gained.titleid = int16_t(id);
         titles->parseTitleNewGainedData(gained);

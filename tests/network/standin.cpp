@@ -123,7 +123,7 @@ TEST_F(StandIn, ADayBeginsAndALeagueAdmitsWhileOnePlays)
     EXPECT_TRUE(client.waitFor([&] { return duelsUsed == 0 && league == "Kettle"; })) << duelsUsed << league;
 }
 
-TEST_F(StandIn, OthersComeForThePlayerAndBackToHim)
+TEST_F(StandIn, OtherPlayersAttackReturnAndSendPresents)
 {
     ASSERT_EQ(servers.order("clock 12:00"), "");
     ASSERT_TRUE(client.logIn());

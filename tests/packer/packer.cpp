@@ -209,7 +209,7 @@ TEST_F(Packer, MakesAgainOnlyWhatChanged)
     EXPECT_NE(pack().find(" 1 of 4 "), std::string::npos);
 }
 
-TEST_F(Packer, RealArtComesBeforeTheList)
+TEST_F(Packer, PicturesInTheBundleReplaceGeneratedOnes)
 {
     source("pictures.txt", "[publish/]\na.png 16x16 star gold\n");
     source("publish/a.png", "art");
@@ -217,7 +217,7 @@ TEST_F(Packer, RealArtComesBeforeTheList)
     EXPECT_EQ(packed("publish/a.png"), "art");
 }
 
-TEST_F(Packer, TunesItsStrings)
+TEST_F(Packer, GeneratedNotesHaveTheRightPitch)
 {
     source("sounds.txt", "[sound/]\na.ogg lose note=69\n");
     pack();

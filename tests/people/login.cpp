@@ -13,7 +13,7 @@
 
 using PeopleLoginTest = TitleTest;
 
-TEST_F(PeopleLoginTest, AnOldHandHasCompanyAndTheNextPlayerNone)
+TEST_F(PeopleLoginTest, FriendsMailAndLeagueBelongToTheAccount)
 {
     auto* friends = FriendManager::Instance();
     auto* mails = MailManager::Instance();

@@ -1,6 +1,6 @@
 #include "Base/TextIds.h"
 #include "engine/base/clock.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Model/card_gallery.pb.h"
 #include "Model/cardCollectReward.pb.h"
 #include "Model/equip.pb.h"

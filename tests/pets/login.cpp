@@ -9,7 +9,7 @@
 
 using PetsAtLoginTest = TitleTest;
 
-TEST_F(PetsAtLoginTest, TheOldHandHasMuchToDoAndLeavesNothingToTheNext)
+TEST_F(PetsAtLoginTest, PetsSkillsAndAlbumBelongToTheAccount)
 {
     constexpr int kFox = 2, kOtter = 4, kSalamander = 8, kNeighbours = 101;
     auto* pets = PetManager::Instance();

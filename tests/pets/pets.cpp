@@ -165,16 +165,16 @@ TEST_F(PetsTest, GrowingEndsWithThePlayersLevelAndTheLastStage)
     }
 }
 
-TEST_F(PetsTest, ADeedOpensItsScreenOrTellsWhyNot)
+TEST_F(PetsTest, AnActionOpensItsScreenOrTellsWhyNot)
 {
     tellPets({ pet(1, kButton1), pet(2, kPuddle2, 1, petGuarding) });
-    for (auto [deed, word, view] : { std::tuple { &PetManager::onPetUpgrade, 779, kPetUpgradeView },
+    for (auto [action, word, view] : { std::tuple { &PetManager::onPetUpgrade, 779, kPetUpgradeView },
              { &PetManager::onEvolution, 780, kPetEvolutionView },
              { &PetManager::onPetReborn, 781, kPetRebirthView } }) {
-        std::invoke(deed, pets, kNoSuchPet);
+        std::invoke(action, pets, kNoSuchPet);
         EXPECT_EQ(takeTip(), text(kTextNotWithThisPet) + text(word));
         pets->setPetDetailParam({ kCinder4, kDetailOfSouls, kOthersPet });
-        std::invoke(deed, pets, kButton1);
+        std::invoke(action, pets, kButton1);
         EXPECT_EQ(game->CurViewID(), view);
         EXPECT_EQ(pets->getPetDetailParam().petId, kButton1);
         EXPECT_EQ(pets->getPetDetailParam().viewType, kMyPet);

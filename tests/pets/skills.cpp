@@ -1,5 +1,5 @@
 #include "Base/TextIds.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Model/skill.dynamic.pb.h"
 #include "Model/skill.pb.h"
 #include "ModelManager/ModelParseUtil.h"
@@ -103,7 +103,7 @@ TEST_F(SkillsTest, AListAddsChangesAndRemovesByIndex)
     EXPECT_FALSE(skills->getSortedSkillByIndex(3));
 }
 
-TEST_F(SkillsTest, WhoeverComesBackOwnsOnlyTheSkillsPetsAndGeneralsThatHeIsTold)
+TEST_F(SkillsTest, AFullSyncAfterAReconnectReplacesEverything)
 {
     tellSkills({ skill(1, kTimber1), skill(2, kTowel1) });
     tellPets({ pet(1, 2), pet(2, 4) }, { { 8, 1 }, { 9, 1 } });
@@ -132,7 +132,7 @@ TEST_F(SkillsTest, ANewFifthSkillOfAGradeIsNoticed)
     EXPECT_TRUE(notices->getNoticeByType(kSpareSkills));
 }
 
-TEST_F(SkillsTest, EachListHasItsOwnIdeaOfFree)
+TEST_F(SkillsTest, EachListFiltersWornSkillsInItsOwnWay)
 {
     standInColumn0();
     tellSkills({ skill(0, kTimber1, 1, 0), skill(1, kGoose2), skill(2, kTimber1, 3), skill(3, kTimber1, 2, 1),

@@ -47,8 +47,8 @@ public final class Phone {
         return new File(System.getProperty("phone.folder"));
     }
 
-    public static void post(Runnable deed) {
-        ui.execute(deed);
+    public static void post(Runnable action) {
+        ui.execute(action);
     }
 
     public static void onlyOnUiThread() {
@@ -182,8 +182,8 @@ public final class Phone {
         walk.get();
     }
 
-    private static void onUi(Runnable deed) throws Exception {
-        ui.submit(deed).get();
+    private static void onUi(Runnable action) throws Exception {
+        ui.submit(action).get();
     }
 
     private static GLSurfaceView game() {

@@ -107,9 +107,9 @@ void killApplication(JNIEnv*, jclass)
 }
 
 template <class... Args>
-void phone(const char* deed, const char* signature, const Args&... args)
+void phone(const char* action, const char* signature, const Args&... args)
 {
-    java->call("Phone", deed, signature, args...);
+    java->call("Phone", action, signature, args...);
 }
 
 void startPhone()

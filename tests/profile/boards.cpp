@@ -1,9 +1,9 @@
 // The rankings, the notice board, the recharge notice and the settings.
 
 #include "engine/base/log.h"
-#include "Extensions/ListOf.h"
+#include "Extensions/ListSpec.h"
 #include "Framework/SceneOwner.h"
-#include "GameUI/Rank/RankingGuests.h"
+#include "GameUI/Rank/RankingHooks.h"
 #include "Model/global.pb.h"
 #include "Model/notice.pb.h"
 #include "ModelManager/campaign/RankManager.h"
@@ -74,12 +74,12 @@ TEST_F(ProfileTest, RankedNamesStayInTheirRowsAndNoRowKeepsAnothersValue)
 
 TEST_F(ProfileTest, TheArenaAndTheLeaguesDrawTheirOwnTabs)
 {
-    const auto real = rankingGuests();
+    const auto real = rankingHooks();
     int asked = 0, place = 0, rows = 0;
-    rankingGuests() = {};
-    rankingGuests().askArena = [&] { ++asked; };
-    rankingGuests().arenaPlace = [&] { return place; };
-    rankingGuests().showArena = [&](TableView& table, const std::string& file, Size size) {
+    rankingHooks() = {};
+    rankingHooks().askArena = [&] { ++asked; };
+    rankingHooks().arenaPlace = [&] { return place; };
+    rankingHooks().showArena = [&](TableView& table, const std::string& file, Size size) {
         showList<SceneCell>(
             &table, { .file = file, .cellSize = size, .count = [&] { return rows; }, .fill = [](SceneCell&, int) {} });
     };
@@ -90,7 +90,7 @@ TEST_F(ProfileTest, TheArenaAndTheLeaguesDrawTheirOwnTabs)
     hear(1002);
     EXPECT_TRUE(play("expect pinjian_my_rank 17; until gone nobody; until member yl_pj_wb_list_top1"));
     EXPECT_TRUE(play("tap \"League\"; until gone yl_pj_wb_list_top1; tap \"Power\"; until gone nobody; goto Home"));
-    rankingGuests() = real;
+    rankingHooks() = real;
 }
 
 TEST_F(ProfileTest, ASingleNoticeGreetsWithItsPageOnce)

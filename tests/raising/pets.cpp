@@ -21,7 +21,7 @@ TEST_F(RaisingTest, ARowOfSoulsOffersWhatTheySufficeFor)
     PLAY("expect list_table_01[4].fight_num 12/50; not tap list_table_01[4].action_btn");
 }
 
-TEST_F(RaisingTest, FeedingSurvivesWantRefusalAndLoss)
+TEST_F(RaisingTest, FeedingHandlesMissingSilverSoulsAndPets)
 {
     PLAY("server push player silver=0; show my pet \"Button\"; tap \"Level Up\"; tap auto; tap mix; "
          "until text \"short of silver\"");
@@ -42,7 +42,7 @@ TEST_F(RaisingTest, ValuableThingsAreAskedAbout)
     PLAY("until text \"as young as\"; tap button; tap \"Cancel\"; until view PetRebirth");
 }
 
-TEST_F(RaisingTest, EvolutionSurvivesWantRefusalAndLossAndRestsAfterItself)
+TEST_F(RaisingTest, EvolutionHandlesRefusalsLossesAndDoubleTaps)
 {
     PLAY("server push player silver=0; show my pet \"Puddle\"; tap \"Evolve\"; tap do_evolution; "
          "until text \"short of\"");

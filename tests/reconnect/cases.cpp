@@ -29,7 +29,7 @@ std::vector<Case> readCases()
                 continue; // blank, or a comment
             row.request = nextPart(line, ':');
             row.way = nextPart(line, '|');
-            row.deed = nextPart(line, '|');
+            row.action = nextPart(line, '|');
             row.wayAfter = nextPart(line, '|');
             row.name = engine::format("%s_%d_%s", entry.path().stem().string(), row.command, row.request);
             if (auto others = std::ranges::count(cases, row.request, &Case::request))

@@ -9,10 +9,10 @@
 struct Case {
     std::string name; // league_839_Send
     int command = 0;
-    std::string request, way, deed, wayAfter;
+    std::string request, way, action, wayAfter;
 
     bool isSkipped() const { return way == "to do" || way.starts_with('('); }
-    friend std::ostream& operator<<(std::ostream& out, const Case& it) { return out << it.way << " | " << it.deed; }
+    friend std::ostream& operator<<(std::ostream& out, const Case& it) { return out << it.way << " | " << it.action; }
 };
 
 std::vector<Case> readCases();

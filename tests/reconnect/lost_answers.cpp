@@ -23,9 +23,9 @@
 #include "Framework/ZQView.h"
 #include "ModelManager/people/ChatManager.h"
 #include "tests/reconnect/cases.h"
-#include "walk/portrait.h"
+#include "walk/screen_snapshot.h"
 #include "walk/script.h"
-#include "walk/sight.h"
+#include "walk/visible_nodes.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -35,10 +35,10 @@ namespace {
 
 class LostAnswerTest : public CaseTest {
 protected:
-    walk::Portrait portraitAfter(const std::string& script)
+    walk::ScreenSnapshot snapshotAfter(const std::string& script)
     {
         run(script);
-        return walk::Portrait::atRest([this](auto& more) { run(more); });
+        return walk::ScreenSnapshot::atRest([this](auto& more) { run(more); });
     }
 };
 
@@ -51,12 +51,12 @@ TEST_P(LostAnswerTest, LeavesAScreenAsNewlyOpened)
         const std::string home = "goto Home; until idle; ",
                           opening = home + (row.wayAfter.empty() ? steps : row.wayAfter);
         ChatManager::Instance()->setPrivateChatNum(0); // whispers are reported once, not again at the next login
-        portraitAfter("server clock 1767225600; goto Bare; " + orders + opening); // clears the marks of what is new
+        snapshotAfter("server clock 1767225600; goto Bare; " + orders + opening); // clears the marks of what is new
         for (auto* lost : { "cut", "swallow" }) {
             const auto order = engine::format("server %s %d; ", lost, row.command);
-            run(row.deed.empty() ? home + order + steps : home + steps + order + row.deed);
-            const auto after = portraitAfter("reconnect");
-            const auto opened = portraitAfter("logout; login; " + opening);
+            run(row.action.empty() ? home + order + steps : home + steps + order + row.action);
+            const auto after = snapshotAfter("reconnect");
+            const auto opened = snapshotAfter("logout; login; " + opening);
             for (auto& difference : after.differencesFrom(opened, "newly opened"))
                 ADD_FAILURE() << row.command << (lost == std::string("cut") ? ": " : ", done: ") << difference;
         }
@@ -66,7 +66,7 @@ TEST_P(LostAnswerTest, LeavesAScreenAsNewlyOpened)
 }
 
 // What is sent once more must not cause requests: a server that always sends everything would be asked without end.
-TEST_P(LostAnswerTest, AsksNothingWhenItHearsWhatItKnows)
+TEST_P(LostAnswerTest, RepeatedDataCausesNoRequests)
 {
     PLAY("%s goto Home; until idle; %s until idle; wait 2", orders, steps);
     engine::clearRecentLog();
@@ -75,22 +75,22 @@ TEST_P(LostAnswerTest, AsksNothingWhenItHearsWhatItKnows)
 }
 
 // The server reports what a request has changed after its reply, when the screens that show it are already open.
-TEST_P(LostAnswerTest, LeavesNothingOldOnStageWhenNothingIsLost)
+TEST_P(LostAnswerTest, RefreshesTheScreenAfterASuccessfulRequest)
 {
     auto& row = GetParam();
-    if (row.deed.find("$ConnectionLost") != row.deed.npos)
-        GTEST_SKIP() << "without a loss this deed never ends";
+    if (row.action.find("$ConnectionLost") != row.action.npos)
+        GTEST_SKIP() << "without a loss this action never ends";
     try {
         run("server clock 1767225600; goto Bare; " + orders + "goto Home; until idle; " + steps);
-        run(row.deed);
+        run(row.action);
         run("until idle; wait 6"); // tips have gone by then
         if (game->CurSceneID() == kBattleScene || game->GetViewByID(kTrialFinalView)) // nothing there stands still
             return;
-        const auto after = portraitAfter("");
+        const auto after = snapshotAfter("");
         for (unsigned view : walk::viewsOnStage())
             if (auto* screen = game->GetViewByID(view); screen && view != kBagView) // the bag is idle behind a popup
                 screen->refresh();
-        for (auto& difference : after.differencesFrom(portraitAfter(""), "shown anew"))
+        for (auto& difference : after.differencesFrom(snapshotAfter(""), "shown anew"))
             ADD_FAILURE() << row.command << ": " << difference;
     } catch (const std::runtime_error& problem) {
         FAIL() << problem.what();
@@ -121,21 +121,21 @@ static std::vector<int> pricesPaid()
 
 // The server may report what an action has changed some time after its reply. A player who repeats the action meanwhile
 // pays the price that was shown.
-TEST_P(LostAnswerTest, TakesNoOldPrice)
+TEST_P(LostAnswerTest, ARepeatedActionCostsThePriceShown)
 {
     auto& row = GetParam();
-    if (row.deed.empty() || row.deed.find("$ConnectionLost") != row.deed.npos)
+    if (row.action.empty() || row.action.find("$ConnectionLost") != row.action.npos)
         GTEST_SKIP() << "nothing is done, or without a loss it never ends";
     try {
         run("server clock 1767225600; goto Bare; " + orders + "goto Home; until idle; " + steps + "server tell later");
         engine::clearRecentLog();
-        run(row.deed);
+        run(row.action);
         run("until idle");
         if (pricesPaid().empty())
             return;
         engine::clearRecentLog();
         std::set<int> read;
-        for (auto& step : walk::splitSteps(row.deed)) {
+        for (auto& step : walk::splitSteps(row.action)) {
             read.merge(numbersInSight());
             if (!play("within 1 " + step.text))
                 break;
@@ -150,7 +150,7 @@ TEST_P(LostAnswerTest, TakesNoOldPrice)
 
 EACH_CASE(LostAnswerTest);
 
-TEST_F(PlayTest, KeepsTheWindowOfWhoHasAskedForNothing)
+TEST_F(PlayTest, AnIdlePopupSurvivesAReconnect)
 {
     PLAY("tap button_shop; tap tab_02_btn; tap tablelist[0].action_btn; until view ShopItem; tap add; expect count 2");
     PLAY("server cutafter 0; server ticker Fog; reconnect; expect count 2");

@@ -66,14 +66,15 @@ protected:
         engine::clearRecentLog();
         int payments = 0;
         bool hasLost = false, hasPaid = false;
-        const auto deeds = walk::splitSteps(row.deed);
-        for (auto& deed : deeds) {
-            const bool isTap = cost != Cost::None && deed.text.starts_with("tap "), isLast = &deed == &deeds.back();
+        const auto actions = walk::splitSteps(row.action);
+        for (auto& action : actions) {
+            const bool isTap = cost != Cost::None && action.text.starts_with("tap "),
+                       isLast = &action == &actions.back();
             if (isTap)
-                letGoOf(deed.text.substr(4));
+                letGoOf(action.text.substr(4));
             if (isLast)
                 run(before);
-            play("within 2 " + (isTap && isLast ? "double" + deed.text + " 0.33" : deed.text));
+            play("within 2 " + (isTap && isLast ? "double" + action.text + " 0.33" : action.text));
             if (isLast)
                 run(after);
             run("wait 1; until idle");
@@ -95,14 +96,14 @@ protected:
 
 TEST_P(PaymentTest, TakesAWholeTapAndIsMadeOnce)
 {
-    if (GetParam().deed.empty())
+    if (GetParam().action.empty())
         GTEST_SKIP() << "nobody taps for it";
     payOnce();
 }
 
 TEST_P(PaymentTest, IsMadeOnceToAServerThatIsLate)
 {
-    if (GetParam().deed.empty() || costOf(GetParam().request) == Cost::None)
+    if (GetParam().action.empty() || costOf(GetParam().request) == Cost::None)
         GTEST_SKIP() << "it costs nothing";
     payOnce("server stall", "wait 1; server calm");
 }
@@ -112,7 +113,7 @@ TEST_P(PaymentTest, IsNotMadeByOpeningItsScreen)
 {
     auto& row = GetParam();
     const auto opening = steps.rfind("tap ");
-    if (row.deed.empty() || costOf(row.request) == Cost::None || opening == steps.npos)
+    if (row.action.empty() || costOf(row.request) == Cost::None || opening == steps.npos)
         GTEST_SKIP() << "no tap opens it, or it costs nothing";
     steps = steps.substr(0, opening) + "double" + steps.substr(opening, steps.find(';', opening) - opening) + " 0.1; ";
     arrive();

@@ -34,7 +34,7 @@ TEST_F(AudioTest, MusicThatPlaysIsNotStartedAgain)
     audio->StopAllEffect();
 }
 
-TEST_F(AudioTest, FiveWhoLeapTogetherAreHeardOnce)
+TEST_F(AudioTest, AnEffectStartedTwiceInAFramePlaysOnce)
 {
     auto* audio = AudioManager::Instance();
     auto leap = [=] { return audio->PlayEffect("vermoskayudi"); }; // a long sound

@@ -8,7 +8,7 @@
 #include "Extensions/ZQPlistManager.h"
 #include "Extensions/ZQSoundNode.h"
 #include "Framework/SceneOwner.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "tests/support/stage.h"
 #include "tests/support/test_folder.h"
 #include "tests/support/void_audio.h"
@@ -57,12 +57,12 @@ TEST_F(SceneNodesTest, WhatAFileHasNoPlaceForLivesAsLongAsTheFile)
 {
     expectFlaw("panel.ccbi has no member \"nowhere\"");
     Ref<ZQCCBNode> file = ZQCCBNode::create("publish/panel.ccbi");
-    WeakRef<Node> thing = putIn(*file, "nowhere", Node::create());
+    WeakRef<Node> thing = fillPlaceholder(*file, "nowhere", Node::create());
     step();
     EXPECT_TRUE(thing);
-    auto& held = heldIn(*file, "nowhere", "publish/panel.ccbi");
+    auto& held = fileInPlaceholder(*file, "nowhere", "publish/panel.ccbi");
     step();
-    EXPECT_EQ(&held, &heldIn(*file, "nowhere", "publish/panel.ccbi")) << "others keep a reference to it";
+    EXPECT_EQ(&held, &fileInPlaceholder(*file, "nowhere", "publish/panel.ccbi")) << "others keep a reference to it";
 
     bool hasEnded = false;
     held.runAction(Sequence::create(Delay::create(0.1f), Call::create([&] { hasEnded = true; })));
@@ -196,9 +196,9 @@ TEST_F(SceneNodesTest, ASheetStaysAsLongAsSomebodyUsesIt)
     expectFlaw("Frame star.png is missing");
     constexpr const char* kSheet = "publish/gallery/gallery.plist";
     auto isThere = [] { return FrameCache::frame("star.png") != nullptr; };
-    SheetUse screen { kSheet };
+    LoadedSheets screen { kSheet };
     {
-        SheetUse popup { kSheet };
+        LoadedSheets popup { kSheet };
     }
     EXPECT_TRUE(isThere());
     ZQPlistManager::RemoveSpriteFrameWithFile(kSheet);
@@ -215,7 +215,7 @@ TEST_F(SceneNodesTest, AListIsDeclaredInOnePlace)
     auto* table = TableView::create(nullptr, { 200, 500 });
     scene->addChild(table);
     showList(table,
-        ListOf<Row> { .cellSize = { 200, 50 },
+        ListSpec<Row> { .cellSize = { 200, 50 },
             .count = [&] { return rows; },
             .fill =
                 [&](Row& row, int i) {
@@ -240,7 +240,7 @@ TEST_F(SceneNodesTest, AListIsDeclaredInOnePlace)
     table->reloadData();
     EXPECT_EQ(table->getUsedCells().size(), 3u);
 
-    ListOf<Row> inner { .cellSize = { 200, 50 }, .count = [] { return 2; }, .fill = [](Row&, int) {} }, outer = inner;
+    ListSpec<Row> inner { .cellSize = { 200, 50 }, .count = [] { return 2; }, .fill = [](Row&, int) {} }, outer = inner;
     outer.touched = [&, table](Row&, int i) { // a row that leads to another list
         showList(table, inner);
         touched = i;

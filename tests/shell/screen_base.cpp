@@ -67,7 +67,7 @@ TEST_F(ScreenBaseTest, ListensOnStageOnlyAndGathersWhatComesTogether)
 {
     EXPECT_EQ(screen->refreshes, 1) << "on entering";
     screen->listen({ kNews }, [&] { screen->note("news "); });
-    screen->listenGathered({ kNews, kMoreNews }, &Screen::refresh);
+    screen->listenDebounced({ kNews, kMoreNews }, &Screen::refresh);
     for (unsigned command : { unsigned(kNews), unsigned(kMoreNews), unsigned(kNews), 2003u })
         hear(command);
     step();

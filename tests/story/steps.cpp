@@ -194,7 +194,7 @@ TEST_F(StoryTest, OnlyTheFirstTouchOfAPictureCounts)
     PLAY("not until member coat; not until member mood; tap key; expect speech Done; not until member key");
 }
 
-TEST_F(StoryTest, AStepThatNobodyCouldEndIsPassedOver)
+TEST_F(StoryTest, AStepThatCanNeverEndIsSkipped)
 {
     overlookFlaws();
     auto nameless = button("Press"), missing = nameless;

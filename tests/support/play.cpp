@@ -14,10 +14,10 @@
 #include "standin/servers.h"
 #include "tests/paths.h"
 #include "tests/support/test_folder.h"
-#include "walk/follower.h"
-#include "walk/hostless.h"
+#include "walk/fake_host.h"
+#include "walk/guide_follower.h"
 #include "walk/script.h"
-#include "walk/sight.h"
+#include "walk/visible_nodes.h"
 #include "walk/walk.h"
 
 #include <algorithm>
@@ -77,7 +77,7 @@ TitleTest::TitleTest(int frameWidth, int frameHeight)
     , m_servers(std::make_unique<standin::Servers>(bundlePath()))
 {
     auto* shots = std::getenv("SHOTS");
-    m_walk = std::make_unique<walk::Walk>(walk::Surroundings {
+    m_walk = std::make_unique<walk::Walk>(walk::WalkEnvironment {
         .server = [this](auto& order) { return m_servers->order(order); },
         .takeFlaws = takeUnexpectedFlaws,
         .shots = shots ? shots : "",
@@ -145,7 +145,7 @@ void TitleTest::shot(const std::string& name)
 
 Node* TitleTest::shown(const std::string& thing)
 {
-    auto found = walk::Words(thing).thing().find();
+    auto found = walk::StepParser(thing).thing().find();
     return found.nodes.empty() ? nullptr : found.nodes.front();
 }
 

@@ -1,4 +1,4 @@
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Model/equip.pb.h"
 #include "Model/item.pb.h"
 #include "ModelManager/NoticeManager.h"
@@ -51,7 +51,7 @@ TEST_F(BagTest, ASyncChangesOnlyTheGridsThatItNames)
     EXPECT_FALSE(bag->getItemDynamicDataByIndex(3));
 }
 
-TEST_F(BagTest, WhoeverComesBackLosesOnlyWhatAWholeTellingLeavesOut)
+TEST_F(BagTest, OnlyAFullSyncAfterAReconnectRemovesThings)
 {
     const std::vector<Grid> had { { 1, kApple }, { 2, kRoll } };
     sync(had, had);

@@ -102,7 +102,7 @@ TEST_F(TowerTest, NewCountsAreShownWithoutAQuestion)
     PLAY("server attempts Tower 1; within 5 until text \"with 1 left\"");
 }
 
-TEST_F(TowerTest, OnlyOneIsARunAndMidnightMarksTheExchange)
+TEST_F(TowerTest, OnlyStateOneIsARunAndMidnightMarksTheExchange)
 {
     tower->parseVmkRankReward({});
     tellProgress([](auto& run) { run.running = 2, run.runs_left = 2; });

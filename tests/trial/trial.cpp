@@ -1,9 +1,9 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/XianMeng/deeds/TrialAwards.h"
+#include "GameUI/XianMeng/activities/TrialAwards.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/campaign/PveManager.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "tests/support/play.h"
 
 using namespace CProto;
@@ -52,7 +52,7 @@ TEST_F(TrialTest, TheStateChoosesTheScreenButALateOneOpensNone)
         manager->parseTrialInfo(reply);
         EXPECT_EQ(game->CurViewID(), view) << reply.trial_time << " " << reply.boss.life;
     }
-    answers().inBattle = [] { return true; };
+    featureHooks().inBattle = [] { return true; };
     manager->parseTrialInfo(state(77, 0, 100));
     EXPECT_EQ(manager->trial().time, 500) << "neither a refusal nor what comes during a battle is kept";
 }

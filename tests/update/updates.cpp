@@ -494,7 +494,7 @@ TEST_F(UpdateTest, TheVersionServerDecides)
     }
 }
 
-TEST(DownLoadList, ReadsOnlyWhatCanBe)
+TEST(DownLoadList, RejectsInvalidDownloadLists)
 {
     const std::string abc = "-112.1.80.-104.60.-46.79.-80.-42.-106.63.125.40.-31.127.114\n"; // of these three letters
     const std::string unsignedAbc = "144.1.80.152.60.210.79.176.214.150.63.125.40.225.127.114\n";

@@ -5,12 +5,12 @@
 #include "engine/text/bitmap_label.h"
 #include "engine/text/label.h"
 #include "engine/ui/button.h"
-#include "Extensions/ListOf.h"
+#include "Extensions/ListSpec.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Extensions/ZQText.h"
 #include "Framework/ZQView.h"
 #include "tests/support/stage.h"
-#include "walk/sight.h"
+#include "walk/visible_nodes.h"
 #include "walk/walk.h"
 
 #include <array>
@@ -79,15 +79,15 @@ protected:
             row.button->addTarget([this, i](Object*, int) { taps += format("btn%d ", i); }, kTouchUpInside);
         };
         showList(list,
-            ListOf<PetRow> { .cellSize = { 400, 100 },
+            ListSpec<PetRow> { .cellSize = { 400, 100 },
                 .count = [=] { return count; },
                 .fill = fill,
                 .touched = [this](PetRow&, int i) { taps += format("row%d ", i); } });
         return list;
     }
-    void after(float seconds, std::function<void()> deed)
+    void after(float seconds, std::function<void()> action)
     {
-        scene->scheduleCallback([deed](float) { deed(); }, 0, 0, seconds);
+        scene->scheduleCallback([action](float) { action(); }, 0, 0, seconds);
     }
 
     walk::Walk walk;
@@ -233,8 +233,8 @@ TEST_F(StepsTest, AFlawFailsTheWalkWithFileAndName)
             icon->getFilePath() + ", tips_android_boy_icon: Picture fox.png is missing" },
         { [] { StringManager::GetString(30000); }, "texts.txt has no text 30000" },
     };
-    for (auto& [deed, flaw] : cases) {
-        after(0.1f, deed);
+    for (auto& [action, flaw] : cases) {
+        after(0.1f, action);
         EXPECT_EQ(walk.play("not until member x"), "not until member x: flaws were reported:\n  Flaw: " + flaw);
     }
     EXPECT_FALSE(card->optionalMember("compareBnt"));

@@ -1,5 +1,5 @@
 #include "engine/input/input.h"
-#include "Extensions/ListOf.h"
+#include "Extensions/ListSpec.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Extensions/ZQChooser.h"
 #include "Extensions/ZQPageView.h"
@@ -57,7 +57,7 @@ protected:
         scene->addChild(node);
         auto* pager = node->member<ZQPageView>("pages");
         showList(pager,
-            ListOf<Cell> {
+            ListSpec<Cell> {
                 .count = [this] { return pages; },
                 .fill = [](Cell& page, int i) { page.shown = i; },
                 .selected = [this](Cell& page, int i) { rests += format("%d ", page.shown == i ? i : -1); },

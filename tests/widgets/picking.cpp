@@ -4,7 +4,7 @@
 #include "GameUI/common/CommonListView.h"
 #include "Model/global.pb.h"
 #include "Model/league.pb.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
@@ -38,7 +38,7 @@ protected:
     }
     ~PickTest() override
     {
-        ::answers() = {};
+        ::featureHooks() = {};
         GeneralManager::Instance()->readLocalData();
     }
     CommonListView* open(LIST_CONTENT_TYPE first, LIST_CONTENT_TYPE second)
@@ -94,7 +94,7 @@ TEST_F(PickTest, AStoreOpensItsSecondListWithItsLevel)
     league->parseZQCMD_SC_LEAGUE_INFO(own);
     auto& renewal = XMShopManager::Instance()->secondsToRenewal;
     renewal = 3725;
-    ::answers().leagueShopSecond = [&] { --renewal; };
+    ::featureHooks().leagueShopSecond = [&] { --renewal; };
     auto* view = open(kListLeagueShop, kListLeagueShopSecond);
     auto* first = view->getNode("list_table_01");
     press("tab_02_btn");

@@ -45,7 +45,7 @@ private:
         auto* table = TableView::create(nullptr, { 276, 506 });
         scene()->FindNodeByName("list_place")->addChild(table);
         ::showList(table,
-            ListOf<Row> {
+            ListSpec<Row> {
                 .cellSize = { 276, 72 },
                 .count = [] { return 10000; },
                 .fill = [](Row& row, int i) { row.show(i); },
@@ -81,7 +81,7 @@ private:
         scene()->setLableTTF("struck", format("Blows: %d", ++m_strikes));
     }
 
-    SheetUse m_sheets { "publish/gallery/gallery.plist" };
+    LoadedSheets m_sheets { "publish/gallery/gallery.plist" };
     int m_silver = 0;
     int m_strikes = 0;
 };

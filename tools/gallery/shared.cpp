@@ -8,10 +8,10 @@
 #include "GameUI/common/EquipValue.h"
 #include "GameUI/common/ExpBar.h"
 #include "GameUI/common/GeneralCard.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
 #include "GameUI/common/NumberScrollLabel.h"
 #include "GameUI/common/PagedIcons.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/PlayerRow.h"
 #include "GameUI/common/PopGeneralDialog.h"
 #include "GameUI/common/ResultDropItem.h"
@@ -109,11 +109,11 @@ private:
     void win(int quality)
     {
         const int general = someGeneral(quality, kElementPlain + m_elements.selected());
-        auto* card = putIn(*scene(), "won_card", GeneralCard::createWon(general, 5 * quality));
+        auto* card = fillPlaceholder(*scene(), "won_card", GeneralCard::createWon(general, 5 * quality));
         node("won").setVisible(true);
         card->runAnimationByName("mov");
         GeneralCard::flySouls(*card->member("node_particles"), 300, 0.4f);
-        putIn(*scene(), "speech", PopGeneralDialog::create())->showDialog(general);
+        fillPlaceholder(*scene(), "speech", PopGeneralDialog::create())->showDialog(general);
     }
 
     void showThings()
@@ -199,7 +199,7 @@ private:
     void setUpGains()
     {
         ExpBar::show(*scene(), "bar", "exp", 70, 100);
-        auto* counter = putIn(*scene(), "counter", NumberScrollLabel::create());
+        auto* counter = fillPlaceholder(*scene(), "counter", NumberScrollLabel::create());
         counter->initWithParam(6, 36, 52, 1, 1, 0.6f);
         counter->rollToNum(m_score);
         bind("btn_gain", [=, this] {
@@ -216,7 +216,7 @@ private:
         bind("btn_lights", [this] {
             for (int i = 1; auto* file : { "texiao_chuangong", "texiao_hecheng_icon", "texiao_hecheng_in",
                                 "texiao_hecheng_out", "tx_iconfire", "texiao_yingdao" })
-                putIn(*scene(), format("light%d", i++),
+                fillPlaceholder(*scene(), format("light%d", i++),
                     ZQCCBNode::create(format("publish/Common/Particles/%s.ccbi", file)));
             place("star", "publish/Game/UI/layer_pingfen_star.ccbi").runAnimationByName("run");
             place("stamp", "publish/Common/UI/pve_new.ccbi").runAnimationByName("Default Timeline");

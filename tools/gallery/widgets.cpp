@@ -58,7 +58,7 @@ public:
             return false;
         addThings();
         showList("list",
-            ListOf<WidgetRow> {
+            ListSpec<WidgetRow> {
                 .cellSize = { 276, 72 },
                 .count = [] { return 10000; },
                 .fill = [](WidgetRow& row, int i) { row.show(i); },
@@ -79,7 +79,7 @@ private:
         dots->setSelectIndex(0);
         scene()->FindNodeByName("dots")->addChild(dots);
         showList("pages",
-            ListOf<Portrait> {
+            ListSpec<Portrait> {
                 .count = [] { return kFaces; },
                 .fill = [](Portrait& page, int i) { page.show(i); },
                 .selected = [dots](Portrait&, int i) { dots->setSelectIndex(i); },
@@ -124,7 +124,7 @@ private:
     }
     void onPower() { addChild(CombatPowerView::create(kPowerRose, 120), 1); }
 
-    SheetUse m_sheets { "publish/gallery/gallery.plist" };
+    LoadedSheets m_sheets { "publish/gallery/gallery.plist" };
     int m_energy = 0;
 };
 

@@ -106,7 +106,7 @@ void BattleScene::onExit()
 {
     Scheduler::get().setTimeScale(1);
     ZQView::onExit();
-    // The scene's sheets are released at once, but cues that are due in its last frame would still need them.
+    // The scene's sheets are released at once, but delayed calls that are due in its last frame would still need them.
     if (auto* movie = BattleMovie::Instance(); movie->getScene() == this)
         movie->reset(false);
 }

@@ -95,7 +95,7 @@ private:
     void endShows();
     void showCards(bool show);
 
-    SheetUse m_sheets;
+    LoadedSheets m_sheets;
     engine::Node* m_shakeRoot = nullptr;
     engine::Node* m_moveRoot = nullptr;
     engine::Node* m_scaleRoot = nullptr;

@@ -21,15 +21,15 @@ bool CardSprite::init(Texture* texture, bool mirror)
     return true;
 }
 
-void CardSprite::eachCorner(auto deed)
+void CardSprite::eachCorner(auto action)
 {
     for (int tile = 0; tile < kGrid * kGrid; ++tile) {
         int row = tile / kGrid, column = tile % kGrid;
         auto& [topLeft, bottomLeft, topRight, bottomRight] = quads()[size_t(tile)];
-        deed(topLeft, column, row + 1);
-        deed(bottomLeft, column, row);
-        deed(topRight, column + 1, row + 1);
-        deed(bottomRight, column + 1, row);
+        action(topLeft, column, row + 1);
+        action(bottomLeft, column, row);
+        action(topRight, column + 1, row + 1);
+        action(bottomRight, column + 1, row);
     }
 }
 

@@ -23,7 +23,7 @@ public: // nothing in the game uses setMirror
     bool isMirrored() const { return m_mirror; }
 
 private:
-    void eachCorner(auto deed); // deed(vertex, column, row), both 0 to kGrid, from the lower left
+    void eachCorner(auto action); // action(vertex, column, row), both 0 to kGrid, from the lower left
 
     float m_trapezoidW = 1;
     float m_trapezoidH = 1;

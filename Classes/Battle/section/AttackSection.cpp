@@ -251,7 +251,7 @@ void AttackSection::hitByChant(Outcome& defender, const BattleActor& attacker, f
 void AttackSection::DoShake(float delay)
 {
     if (m_info.HasShake())
-        m_cues.after(delay, [this] { BattleMovie::Instance()->shock(m_info.m_shakeTime); });
+        m_delayedCalls.after(delay, [this] { BattleMovie::Instance()->shock(m_info.m_shakeTime); });
 }
 
 // Ends the first fight, which turns out to be a dream.
@@ -282,7 +282,7 @@ void AttackSection::DoEnd()
 
 void AttackSection::DoSkip()
 {
-    m_cues.cancel();
+    m_delayedCalls.cancel();
     for (auto& attacker : m_clash.attackers) {
         attacker.doSkip();
         if (auto* actor = attacker.actor(); actor && actor->isAway())

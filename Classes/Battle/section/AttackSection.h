@@ -64,6 +64,6 @@ private:
     std::list<BattleImpacter> m_impacters;
     std::vector<BattleGeneralInfo> m_joinGenerals;
 
-    Cues m_cues;
+    DelayedCalls m_delayedCalls;
     std::vector<engine::WeakRef<ZQParticleNode>> m_particles; // layers that it waits for
 };

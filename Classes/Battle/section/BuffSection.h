@@ -27,5 +27,5 @@ private:
 
     std::list<BattleImpacter> m_impacters;
     std::optional<int> m_petSlot; // a slot on the pet's side
-    Cues m_waitPet;
+    DelayedCalls m_waitPet;
 };

@@ -81,7 +81,7 @@ void Outcome::DoAttrChange(float delay, const Number& number)
         who->setBackToLife(m_health, m_rescue);
     who->setWillDie(m_health == 0 || GetFlag(kRevive));
     m_due = who;
-    m_cues.after(delay, [this, number] { CallBackAttrChange(number); });
+    m_delayedCalls.after(delay, [this, number] { CallBackAttrChange(number); });
 }
 
 BattleActor* Outcome::applyValues()
@@ -125,7 +125,7 @@ BloodPopAction& Outcome::numberOver(const BattleActor& actor, bool many)
 
 void Outcome::doSkip()
 {
-    m_cues.cancel();
+    m_delayedCalls.cancel();
     applyValues();
     if (m_bloodPop)
         m_bloodPop->doSkip();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Battle/Cues.h"
+#include "Battle/DelayedCalls.h"
 #include "engine/base/object.h"
 
 #include <cstdint>
@@ -56,7 +56,7 @@ private:
     uint32_t m_flags = 0;
 
     engine::WeakRef<BattleActor> m_due; // the actor whose values are pending
-    Cues m_cues;
+    DelayedCalls m_delayedCalls;
     engine::Ref<BloodPopAction> m_bloodPop;
 };
 
@@ -80,4 +80,4 @@ private:
     std::vector<int> m_impactIds;
 };
 
-using Outcomes = std::list<Outcome>; // a list, since cues hold pointers to the elements
+using Outcomes = std::list<Outcome>; // a list, since delayed calls hold pointers to the elements

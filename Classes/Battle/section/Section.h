@@ -10,8 +10,8 @@ public:
 
 // One step of a battle: a wave enters, a turn starts, a blow is struck. The movie plays them one after the other.
 //
-// A section starts all that it shows in `Prepare`, as actions and cues, and only checks in `Update` whether that's
-// over. A replay prepares the same section again, so it must not change what it took from the record.
+// A section starts all that it shows in `Prepare`, as actions and delayed calls, and only checks in `Update` whether
+// that's over. A replay prepares the same section again, so it must not change what it took from the record.
 class Section : public MParticleFinishHandler {
 public:
     Section() = default;

@@ -68,8 +68,8 @@ void SkillTipSection::showActorReady()
     actor->showCard(false);
     actor->busyFor(kFigureSlides + kTitleStays);
     showTitle(*actor);
-    m_cues.after(kFigureSlides, [this] { titleCallBack(); });
-    m_cues.after(kFigureSlides + kTitleStays, [this] { endCallBack(); });
+    m_delayedCalls.after(kFigureSlides, [this] { titleCallBack(); });
+    m_delayedCalls.after(kFigureSlides + kTitleStays, [this] { endCallBack(); });
 }
 
 void SkillTipSection::showTitle(const BattleActor& actor)

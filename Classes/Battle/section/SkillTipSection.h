@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Battle/Cues.h"
+#include "Battle/DelayedCalls.h"
 #include "Battle/section/Section.h"
 
 class BattleActor;
@@ -27,6 +27,6 @@ private:
 
     int m_skillId;
     int m_slot;
-    Cues m_cues;
+    DelayedCalls m_delayedCalls;
     engine::WeakRef<engine::Node> m_title;
 };

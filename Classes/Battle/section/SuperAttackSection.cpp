@@ -103,10 +103,10 @@ void SuperAttackSection::Prepare()
     m_enemySide = !leader || leader->IsEnemy();
     if (m_petShown && leader) {
         BattleMovie::Instance()->setPetAnim(leader->getSlot(), false);
-        m_cues.after(2, [this] { CallFromPlayLeaderAnimation(); });
+        m_delayedCalls.after(2, [this] { CallFromPlayLeaderAnimation(); });
     } else
         PlayAttackAnimation();
-    m_cues.after(m_info.m_hurtDelay, [this] { BattleMovie::Instance()->shock(m_info.m_shakeTime); });
+    m_delayedCalls.after(m_info.m_hurtDelay, [this] { BattleMovie::Instance()->shock(m_info.m_shakeTime); });
     m_petShown = m_hasPetActs;
 }
 
@@ -151,7 +151,7 @@ void SuperAttackSection::PlayAttackAnimation()
         actor->getBottomNode()->runAction(squatLeapAndSlam());
     }
     BattleMovie::Instance()->PlaySound(godOf(m_info.m_skillId).leapSound);
-    m_cues.after(kLeapSeconds, [this] { CallFromPlayAttackAnimation(); });
+    m_delayedCalls.after(kLeapSeconds, [this] { CallFromPlayAttackAnimation(); });
 }
 
 void SuperAttackSection::CallFromPlayAttackAnimation()
@@ -203,7 +203,7 @@ void SuperAttackSection::CallFromPlayGodAnimation()
         return;
     }
     m_darkLayer->runAction(Sequence::create(FadeTo::create(0.4f, 0), RemoveSelf::create()));
-    m_cues.after(0.4f, [this] { m_finished = true; });
+    m_delayedCalls.after(0.4f, [this] { m_finished = true; });
 }
 
 // `then` is never called after the section's end, since clearStage removes the node.
@@ -215,7 +215,7 @@ void SuperAttackSection::playOn(const OneShot& shot, void (SuperAttackSection::*
 
 void SuperAttackSection::clearStage()
 {
-    m_cues.cancel();
+    m_delayedCalls.cancel();
     for (auto* held : { &m_effect, &m_darkLayer })
         if (Node* node = std::exchange(*held, nullptr))
             node->removeFromParent();

@@ -42,7 +42,7 @@ private:
     bool m_petShown = false; // set after the first playback, so only a replay shows the pet
     bool m_enemySide = false; // whether the enemy's side leaps
     bool m_callersHidden = false;
-    Cues m_cues;
+    DelayedCalls m_delayedCalls;
     engine::WeakRef<engine::Node> m_effect; // the effect on the ground, then the god
     engine::WeakRef<engine::Node> m_darkLayer;
 };

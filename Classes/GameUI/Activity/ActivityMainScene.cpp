@@ -8,7 +8,7 @@
 #include "Model/activity.pb.h"
 #include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/EventIds.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "network/commands/Replies.h"
@@ -21,8 +21,8 @@ bool ActivityMainScene::init()
 {
     if (!Hub::init())
         return false;
-    listenGathered({ ZQCMD_SC_ACTIVITYS_SYN, ZQCMD_CSC_HDX_SYNC, ZQCMD_CSC_DAILYMISSION_ALL_AWARD_COLLECTED,
-                       ZQCMD_JTJB_NEW_INFO_QUERY },
+    listenDebounced({ ZQCMD_SC_ACTIVITYS_SYN, ZQCMD_CSC_HDX_SYNC, ZQCMD_CSC_DAILYMISSION_ALL_AWARD_COLLECTED,
+                        ZQCMD_JTJB_NEW_INFO_QUERY },
         &Screen::refresh);
     return true;
 }
@@ -97,8 +97,8 @@ void addActivities()
     ViewRegistry::add<ActivityMainScene>(kActivityView);
     onReply(&ActivityManager::parseZQCMD_SC_DAILYACTIVITY_SC_LIST);
     onReply(&ActivityManager::parseZQCMD_SC_ACTIVITY_MESSAGE);
-    answers().activityNews = [] { return ActivityManager::Instance()->isActivityHint(); };
-    answers().selectActivity = [](int id) { return ActivityManager::Instance()->select(id); };
-    answers().otherActivity = [](auto& activity) { ActivityManager::Instance()->updateActivityData(activity); };
+    featureHooks().activityNews = [] { return ActivityManager::Instance()->isActivityHint(); };
+    featureHooks().selectActivity = [](int id) { return ActivityManager::Instance()->select(id); };
+    featureHooks().otherActivity = [](auto& activity) { ActivityManager::Instance()->updateActivityData(activity); };
     activityPanel(kAnnouncementsPanel) = { .create = [](int) { return make<ActivityShowView>(); } };
 }

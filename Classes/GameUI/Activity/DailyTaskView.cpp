@@ -5,8 +5,8 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/ExpBar.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
+#include "GameUI/common/Placeholders.h"
 #include "Model/activity.pb.h"
 #include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/activities/DailyTaskManager.h"
@@ -38,7 +38,7 @@ private:
     void showBoxes();
     void showBox(int box);
 
-    SheetUse m_sheet { "publish/ui/youli/mrmb.plist" };
+    LoadedSheets m_sheet { "publish/ui/youli/mrmb.plist" };
 };
 
 bool DailyTaskView::init()
@@ -91,7 +91,7 @@ void DailyTaskView::showBox(int box)
     file.setChildVisible("taskbox_new", state == DailyTaskManager::kReached);
     file.setChildVisible("taskbox_gained", state == DailyTaskManager::kCollected);
     auto* grey = state == DailyTaskManager::kNotReached ? ZQGraySprite::create() : nullptr;
-    if (putIn(file, "taskbox_icon", grey)) {
+    if (fillPlaceholder(file, "taskbox_icon", grey)) {
         grey->initWithFrameName("mrmb_icon1.png");
         grey->setAnchorPoint({ 0, 0 });
         grey->setGray(true);

@@ -2,15 +2,15 @@
 
 #include "Base/TextIds.h"
 #include "engine/base/format.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Cost.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/PrizeIcon.h"
 #include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/activities/DurhalManager.h"
@@ -42,12 +42,12 @@ void fillLimitedOffer(SceneCell& row, int index)
         return;
     for (int i = 0; i < kShownGoods; ++i) {
         auto* goods = atIndex(offer->items, i);
-        putIn(file, format("itemnode%d", i + 1),
+        fillPlaceholder(file, format("itemnode%d", i + 1),
             goods && goods->kind && goods->id
                 ? makePrizeIcon({ _eIconTypeIndex(goods->kind), int(goods->id) }, int(goods->count), 98)
                 : nullptr);
     }
-    showForeignLine(file, "itemDesTextView",
+    showUntrustedLine(file, "itemDesTextView",
         StringManager::Format(
             kTextOfferWithCount, std::string(offer->name), countAgainstLimit(offer->count2, offer->limit2)),
         400);
@@ -92,7 +92,7 @@ private:
     void showStore()
     {
         scene()->setLableTTF("desTextView", limitedStore()->getDescription());
-        showForeignLine(*scene(), "timeTextView", limitedStore()->getTimeText(), 568);
+        showUntrustedLine(*scene(), "timeTextView", limitedStore()->getTimeText(), 568);
         showList<SceneCell>("listView",
             { .file = "publish/ui/youli/dhd_list.ccbi",
                 .cellSize = { 604, 190 },
@@ -110,10 +110,10 @@ void fillLuckyBuyer(SceneCell& row, int index)
     file.setVisible(buyer);
     if (!buyer)
         return;
-    if (auto* icon = putIn(file, "itemnode1", ZQIconNode::createForRow()))
+    if (auto* icon = fillPlaceholder(file, "itemnode1", ZQIconNode::createForRow()))
         icon->setPlayerIcon(buyer->guid, buyer->avatarId, buyer->name);
-    showForeignLine(file, "nameLabel", std::string(buyer->name), 310);
-    showForeignLine(file, "freeLabel", std::string(buyer->freeText), 400);
+    showUntrustedLine(file, "nameLabel", std::string(buyer->name), 310);
+    showUntrustedLine(file, "freeLabel", std::string(buyer->freeText), 400);
     file.setChildVisible("vip", buyer->vipLevel > 0);
     if (buyer->vipLevel > 0)
         file.setSpriteFrame("vip", vipFrame(buyer->vipLevel));

@@ -7,9 +7,9 @@
 #include "Extensions/ZQLabelTimer.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "GameUI/common/InventoryListView.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/PrizeIcon.h"
 #include "Model/activity.pb.h"
 #include "ModelManager/activities/ActivityManager.h"
@@ -58,8 +58,8 @@ bool ExchangeView::init()
             .count = [] { return int(exchange()->offers().size()); },
             .fill = [this](SceneCell& cell, int row) { fillOffer(cell, row); } });
     listen({ ZQCMD_EXCHANGE_INFO }, &ExchangeView::showOffers);
-    listenGathered({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_SKILL_DATA, ZQCMD_SC_USERGENERAL_FULLDATA,
-                       ZQCMD_SC_EMOTION_SYNC, ZQCMD_EXCHANGE },
+    listenDebounced({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_SKILL_DATA, ZQCMD_SC_USERGENERAL_FULLDATA,
+                        ZQCMD_SC_EMOTION_SYNC, ZQCMD_EXCHANGE },
         &Screen::refresh);
     return true;
 }
@@ -151,7 +151,7 @@ void ExchangeView::showResult(ZQCCBNode& file, const ExchangeManager::Offer& off
     if (!result)
         return;
     Thing thing { _eIconTypeIndex(result->material_type()), result->material_id() };
-    if (auto* icon = putIn(file, "rewardNode", makePrizeIcon(thing, result->material_num(), kNameWidth)))
+    if (auto* icon = fillPlaceholder(file, "rewardNode", makePrizeIcon(thing, result->material_num(), kNameWidth)))
         icon->setBlingNodeVisible(true);
     file.setLableTTF("count",
         StringManager::Format(

@@ -1,11 +1,11 @@
 // The panel of an activity that is a list of tasks with rewards. The server names its scene file.
 
-#include "Base/PlainName.h"
+#include "Base/SafeFileName.h"
 #include "Base/TextIds.h"
 #include "engine/base/format.h"
 #include "Extensions/ZQText.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/PrizeIcon.h"
 #include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/activities/JiangLiManager.h"
@@ -28,7 +28,7 @@ JiangLiManager* tasks()
 void showTaskText(ZQCCBNode& file, const char* holder, const std::string& markup, int fontSize)
 {
     auto* text = ZQText::Create(markup, int(file.getChildContentSize(holder).width), fontSize, kInk);
-    putIn(file, holder, text)->setPosition(0, text->getContentSize().height);
+    fillPlaceholder(file, holder, text)->setPosition(0, text->getContentSize().height);
 }
 
 class JiangLiView : public HubPanel {
@@ -75,7 +75,7 @@ void JiangLiView::showDetail()
         return;
     if (auto* last = getChildByTag(kLayoutTag))
         last->removeFromParent();
-    auto* file = isPlainName(std::string(detail->layoutName))
+    auto* file = isSafeFileName(std::string(detail->layoutName))
         ? ZQCCBNode::create(format("publish/ui/youli/%s.ccbi", std::string(detail->layoutName)))
         : nullptr;
     if (!file)
@@ -126,7 +126,7 @@ void JiangLiView::fillTask(SceneCell& row, int task)
         return;
     for (int i = 0; i < kShownRewards; ++i) {
         auto* item = atIndex(detail->items, i);
-        putIn(file, format("itemnode%d", i + 1),
+        fillPlaceholder(file, format("itemnode%d", i + 1),
             item && item->kind && item->id
                 ? makePrizeIcon({ _eIconTypeIndex(item->kind), int(item->id) }, int(item->count), 98)
                 : nullptr);

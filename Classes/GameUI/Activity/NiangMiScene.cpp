@@ -6,7 +6,7 @@
 #include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/activities/NiangMiManager.h"
 #include "ModelManager/EventIds.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/Lookup.h"
 #include "network/commands/Replies.h"
 #include "network/protocol/HoneyMessages.h"
@@ -125,7 +125,7 @@ void addHoney()
     activityPanel(kHoneyPanel) = { .create = [](int) { return make<NiangMiScene>(); } };
     activityMarks(kHoneyEvent) = { .badge = [] { return HubBadge { .plain = honey()->getFull() }; },
         .news = [] { return honey()->getFull(); } };
-    answers().activityCounts[kHoneyEvent] = [](auto& counts, int) { honey()->setFull(counts.usedCount == 0); };
+    featureHooks().activityCounts[kHoneyEvent] = [](auto& counts, int) { honey()->setFull(counts.usedCount == 0); };
     onReply(&NiangMiManager::parseZQCMD_QUERY_OKI);
     onReply([](const CProto::ZQCMD_DO_OKISC& reply) {
         if (reply.result != 0)

@@ -6,15 +6,15 @@
 #include "engine/text/bitmap_label.h"
 #include "engine/ui/button.h"
 #include "Extensions/ZQText.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/Screen.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/SocialRequests.h"
-#include "ModelManager/things/Numberings.h"
+#include "ModelManager/things/ThingLookup.h"
 #include "network/DataPacketCache.h"
 #include "network/protocol/ServerCommand.h"
 
@@ -69,7 +69,7 @@ bool RefluenceScene::init()
 
 void RefluenceScene::onEnter()
 {
-    askAsOpened(*this, [] { DataPacketFactory::SendGetLeftFriendList(); });
+    requestOnOpen(*this, [] { DataPacketFactory::SendGetLeftFriendList(); });
     Screen::onEnter();
 }
 
@@ -109,7 +109,7 @@ void RefluenceScene::showBonuses()
         file.setVisible(bonus);
         if (!bonus)
             continue;
-        auto content = Numberings::recall(bonus->kind, int(bonus->value)).find();
+        auto content = ThingLookup::recall(bonus->kind, int(bonus->value)).find();
         if (content)
             file.with<Button>(
                 "gift_btn", [&](Button& button) { button.setBackgroundFrame(FrameCache::find(content->icon)); });
@@ -151,7 +151,7 @@ void RefluenceScene::fillFriend(SceneCell& row, int index)
     file.setLableTTF("name", lapsed->name);
     file.fitChildWidth("name", 290);
     file.setLableTTF("status_word", lapsed->done ? kTextFriendBack : kTextFriendAway);
-    putIn(file, "invite_word",
+    fillPlaceholder(file, "invite_word",
         lapsed->countLimit < 0
             ? nullptr
             : ZQText::Create(StringManager::Format(kTextInvitations, lapsed->count, lapsed->countLimit), 440, 24, -1));

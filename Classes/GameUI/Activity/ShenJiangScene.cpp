@@ -4,12 +4,12 @@
 #include "Base/ZQStringTool.h"
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Extensions/ZQLabelTimer.h"
 #include "Extensions/ZQPageView.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Cost.h"
@@ -66,7 +66,7 @@ void fillDivineRank(SceneCell& row, int index)
         return;
     showMedal(*row.scene(), index + 1);
     const std::string name(entry->name.begin(), entry->name.end());
-    showForeignLine(*row.scene(), "name", format("%d.%s", index + 1, name), 126);
+    showUntrustedLine(*row.scene(), "name", format("%d.%s", index + 1, name), 126);
     row.scene()->setLableTTF("score", entry->values.empty() ? 0 : entry->values[0]);
     row.scene()->fitChildWidth("score", 62);
 }

@@ -6,8 +6,8 @@
 #include "Framework/CGame.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/EquipValue.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/equip.pb.h"
 #include "Model/inventory.pb.h"
@@ -79,7 +79,7 @@ void BagParts::showStack(ZQCCBNode& row, const inventory::inventoryitem& stack, 
     showThingPicture(row, "head_img", ItemManager::Instance()->getSmallIconFullPath(int(info.id())));
     showRowName(row, info.name(), isFragment ? kPieceNameFont : "publish/font/daoju_name.fnt");
 
-    auto& marks = heldIn(row, "num_node", "publish/Common/UI/pinzhikuang_ge.ccbi");
+    auto& marks = fileInPlaceholder(row, "num_node", "publish/Common/UI/pinzhikuang_ge.ccbi");
     marks.setChildVisible("itemicon", false);
     marks.setChildVisible("nodenum", stack.overlap() > 0);
     showThingCount(marks, "num", stack.overlap());

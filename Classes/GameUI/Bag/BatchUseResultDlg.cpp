@@ -4,7 +4,7 @@
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/ResultDropItem.h"
 #include "ModelManager/campaign/ResultManager.h"
-#include "ModelManager/things/Numberings.h"
+#include "ModelManager/things/ThingLookup.h"
 #include "network/protocol/AppraisalMessages.h"
 
 #include <algorithm>
@@ -24,7 +24,7 @@ bool BatchUseResultDlg::init()
     auto* results = ResultManager::Instance();
     for (int i = 0; i < results->getRewardItemsNum(); ++i)
         if (auto* entry = results->getBaobeiBatchItemByIdx(i))
-            if (Numberings::usedUp(entry->type, int(entry->id)).find())
+            if (ThingLookup::usedUp(entry->type, int(entry->id)).find())
                 m_gains.push_back({ entry->type, int(entry->id), std::max(int(entry->count), 1), entry->mark != 0 });
     showList<TableCell>("scrollview",
         { .cellSize = { kGainRoom.width * kGainsInLine, kGainRoom.height },
@@ -42,7 +42,7 @@ void BatchUseResultDlg::fillLine(TableCell& cell, int line) const
         auto* icon = ResultDropItem::create(ResultDropItem::kBatchUse);
         if (!icon || !icon->setItemBaseInfo(unsigned(id), type, ResultDropItem::kAsUsedUp, shines))
             continue;
-        if (Numberings::usedUp(type, id).isAmount())
+        if (ThingLookup::usedUp(type, id).isAmount())
             icon->setName(std::to_string(id));
         else
             icon->setNum(count);

@@ -3,11 +3,11 @@
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/Bag/BagDeeds.h"
+#include "GameUI/Bag/BagActions.h"
 #include "GameUI/Bag/BagParts.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/EquipValue.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "Model/inventory.pb.h"
 #include "Model/item.pb.h"
 #include "Model/skill.dynamic.pb.h"
@@ -48,7 +48,7 @@ bool EquipCell::init()
     if (!loadScene(BagParts::kPieceRowFile))
         return false;
     scene()->setChildVisible("selectedbtn", false);
-    putIn(*scene(), "badge", NoticeManager::createTagByType(kRedDot));
+    fillPlaceholder(*scene(), "badge", NoticeManager::createTagByType(kRedDot));
     return true;
 }
 
@@ -90,13 +90,13 @@ bool EquipCell::setEquipInfo(int row)
             EquipManager::Instance()->showMyEquipDetailView(grid);
     });
     if (bagMode() == BagListData::kPickEquipment)
-        offer({ kTextChoose, [=] { BagDeeds::wear(grid); }, ButtonLook::Gold }, {});
+        offer({ kTextChoose, [=] { BagActions::wear(grid); }, ButtonLook::Gold }, {});
     else if (bagMode() == BagListData::kFromSelection)
         offer({ kTextChoose, [=] { pickForSelection(row); }, ButtonLook::Gold }, {});
     else
-        offer({ unlessHidden(kStrengtheningFeature, kTextStrengthen), [=] { BagDeeds::strengthen(grid); },
+        offer({ unlessHidden(kStrengtheningFeature, kTextStrengthen), [=] { BagActions::strengthen(grid); },
                   ButtonLook::Gold },
-            { unlessHidden(kRefiningFeature, kTextRefine), [=] { BagDeeds::refine(grid); } });
+            { unlessHidden(kRefiningFeature, kTextRefine), [=] { BagActions::refine(grid); } });
     return true;
 }
 
@@ -115,9 +115,9 @@ bool EquipCell::setItemInfo(int row)
         stack->timeoutvalue() ? format("%dday", BagParts::secondsLeft(*info) / kSecondsADay) : "");
 
     bind("detail", [=] { ItemManager::Instance()->showItemDetailView(id, false); });
-    const bool inBatches = info->canuse() && info->canusebatch() && int(stack->overlap()) >= BagDeeds::kBatch;
-    offer({ info->canuse() ? info->usetype() : "", [=] { BagDeeds::use(grid); }, ButtonLook::Gold },
-        { inBatches ? info->usebatchstr() : "", [=] { BagDeeds::useBatch(grid); } });
+    const bool inBatches = info->canuse() && info->canusebatch() && int(stack->overlap()) >= BagActions::kBatch;
+    offer({ info->canuse() ? info->usetype() : "", [=] { BagActions::use(grid); }, ButtonLook::Gold },
+        { inBatches ? info->usebatchstr() : "", [=] { BagActions::useBatch(grid); } });
     return true;
 }
 
@@ -136,10 +136,10 @@ bool EquipCell::setSkillInfo(int row)
 
     if (bagMode() == BagListData::kPickSkill) {
         bind("detail", [=] { skills->showSkillOriginDataView(id); });
-        offer({ kTextChoose, [=] { BagDeeds::wearSkill(index); }, ButtonLook::Gold }, {});
+        offer({ kTextChoose, [=] { BagActions::wearSkill(index); }, ButtonLook::Gold }, {});
     } else {
         bind("detail", [=] { skills->showMySkillDataView(index); });
-        offer({ unlessHidden(kSkillUpgradeFeature, kTextUpgrade), [=] { BagDeeds::upgradeSkill(index); },
+        offer({ unlessHidden(kSkillUpgradeFeature, kTextUpgrade), [=] { BagActions::upgradeSkill(index); },
                   ButtonLook::Gold },
             {});
     }
@@ -155,7 +155,7 @@ void EquipCell::offer(const Offer& first, const Offer& second)
         if (offered.caption.str().empty())
             return;
         scene()->setChildPosY(holder, both ? y : 0);
-        placeButton(holder, kRowButton, offered.caption, offered.deed, offered.look)
+        placeButton(holder, kRowButton, offered.caption, offered.action, offered.look)
             .setBtnSwallEvent(kRowButton.button, false);
     };
     show("strengthen", first, 33);

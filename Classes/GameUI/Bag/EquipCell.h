@@ -16,7 +16,7 @@ public:
 private:
     struct Offer {
         DisplayText caption = ""; // none: no button
-        Handler::OnPress deed = {};
+        Handler::OnPress action = {};
         ButtonLook look = ButtonLook::Jade;
     };
 

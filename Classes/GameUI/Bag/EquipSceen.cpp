@@ -3,7 +3,7 @@
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/Bag/BagDeeds.h"
+#include "GameUI/Bag/BagActions.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/EquipValue.h"
 #include "GameUI/common/Marks.h"
@@ -77,13 +77,13 @@ bool EquipSceen::isStillOwned()
 void EquipSceen::onStrengthenBtnClicked()
 {
     if (isStillOwned())
-        BagDeeds::strengthen(m_piece.gridId, viewID());
+        BagActions::strengthen(m_piece.gridId, viewID());
 }
 
 void EquipSceen::onLianqiBtnClicked()
 {
     if (isStillOwned())
-        BagDeeds::refine(m_piece.gridId, viewID());
+        BagActions::refine(m_piece.gridId, viewID());
 }
 
 void EquipSceen::leaveFor(unsigned viewId)

@@ -2,7 +2,7 @@
 
 #include "Base/AudioManager.h"
 #include "Base/TextIds.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "GameUI/Bag/BagParts.h"
 #include "GameUI/Bag/SaleRows.h"
 #include "Model/equip.pb.h"
@@ -56,7 +56,7 @@ bool ItemSoldScene::init()
     bind({ { "backbtn", &Screen::close }, { "salebtn", &ItemSoldScene::onSaleClicked } });
     listen({ ZQCMD_CSC_USERINFO_SYN }, [this] { BagParts::showMoney(*scene()); });
     listen({ ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_SKILL_DATA }, &Screen::refresh);
-    onMaybeDone(*this, { ZQCMD_CSC_ITEM_OPER, ZQCMD_CSC_SKILL_SOLD }, [this] { m_ticked.clear(); });
+    assumeDoneOnReconnect(*this, { ZQCMD_CSC_ITEM_OPER, ZQCMD_CSC_SKILL_SOLD }, [this] { m_ticked.clear(); });
     return true;
 }
 
@@ -70,7 +70,7 @@ void ItemSoldScene::refresh()
     }
     // A real change clears the ticks. Data that is only resent after a reconnect clears only those of things that are
     // gone.
-    std::erase_if(m_ticked, [=](int key) { return !isBeingToldAnew() || !sale->offers(key); });
+    std::erase_if(m_ticked, [=](int key) { return !isResyncing() || !sale->offers(key); });
     refreshSoldMoney();
     BagParts::showMoney(*scene());
     BagParts::showCount(*scene(), m_kind, rowCount());

@@ -3,7 +3,7 @@
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/Bag/BagDeeds.h"
+#include "GameUI/Bag/BagActions.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Marks.h"
 #include "Model/general.datalist.pb.h"

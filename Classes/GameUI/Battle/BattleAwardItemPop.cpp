@@ -2,10 +2,10 @@
 
 #include "Base/TextIds.h"
 #include "GameUI/common/Arrange.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/PrizeIcon.h"
 #include "ModelManager/campaign/ResultManager.h"
-#include "ModelManager/things/Numberings.h"
+#include "ModelManager/things/ThingLookup.h"
 
 bool BattleAwardItemPop::init()
 {
@@ -25,8 +25,8 @@ bool BattleAwardItemPop::init()
         scene()->setChildVisible(holder, reward);
         if (!reward)
             continue;
-        const auto thing = Numberings::drop(reward->kind, int(reward->id));
-        if (auto* icon = putIn(*scene(), holder, ZQIconNode::create("publish/Phase2/iconView_04.ccbi"))) {
+        const auto thing = ThingLookup::drop(reward->kind, int(reward->id));
+        if (auto* icon = fillPlaceholder(*scene(), holder, ZQIconNode::create("publish/Phase2/iconView_04.ccbi"))) {
             icon->setContent(thing.kind, thing.id, reward->count);
             showPrizeName(*icon, icon->getName(), kStep - 4);
         }

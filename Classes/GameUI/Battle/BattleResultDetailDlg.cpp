@@ -10,7 +10,7 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/Battle/BattleResultPanels.h"
 #include "GameUI/Battle/ResultParts.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/GuideManager.h"
@@ -27,7 +27,7 @@ constexpr auto kDefeatAdviceFile = "publish/Common/UI/jianglikuang_shibai.ccbi";
 constexpr ButtonFile kAdviceButton { "publish/Common/UI/result_btn.ccbi", "button", "label" };
 
 struct FollowUpFace {
-    FollowUp deed;
+    FollowUp action;
     STR_CONST caption;
     ButtonLook look = ButtonLook::Jade;
     const char* icon = nullptr;
@@ -37,10 +37,10 @@ constexpr FollowUpFace kFollowUpFaces[] = {
     { FollowUp::Again, kTextAgain },
     { FollowUp::Next, kTextNext, ButtonLook::Gold },
     { FollowUp::Replay, kTextReplay },
-    { .deed = FollowUp::Formation, .caption = kTextFormation, .icon = "publish/Common/UI/buzhen.png" },
-    { .deed = FollowUp::Equipment, .caption = kTextEquipmentAdvice, .icon = "publish/Common/UI/lianqi.png" },
-    { .deed = FollowUp::Enchantment, .caption = kTextWards, .icon = "publish/Common/UI/jiejie.png" },
-    { .deed = FollowUp::Practice, .caption = kTextPractice, .icon = "publish/Common/UI/huoban.png" },
+    { .action = FollowUp::Formation, .caption = kTextFormation, .icon = "publish/Common/UI/buzhen.png" },
+    { .action = FollowUp::Equipment, .caption = kTextEquipmentAdvice, .icon = "publish/Common/UI/lianqi.png" },
+    { .action = FollowUp::Enchantment, .caption = kTextWards, .icon = "publish/Common/UI/jiejie.png" },
+    { .action = FollowUp::Practice, .caption = kTextPractice, .icon = "publish/Common/UI/huoban.png" },
 };
 
 void bringIn(const std::vector<ZQCCBNode*>& buttons, const char* timeline)
@@ -82,13 +82,13 @@ bool BattleResultDetailDlg::init()
     m_music = resultMusic();
     Scheduler::get().setTimeScale(1);
     const auto end = BattleEnd::last();
-    putIn(*scene(), "panelpos0", make<BattleResultTitle>());
-    putIn(*scene(), "panelpos1",
+    fillPlaceholder(*scene(), "panelpos0", make<BattleResultTitle>());
+    fillPlaceholder(*scene(), "panelpos1",
         make<BattleResultInfoGenPanel>(Callback(this, &BattleResultDetailDlg::onShowGenCompleted)));
     if (end.lost)
-        heldIn(*scene(), "panelpos2", kDefeatAdviceFile).setAnchorPoint({});
+        fileInPlaceholder(*scene(), "panelpos2", kDefeatAdviceFile).setAnchorPoint({});
     else
-        m_drops = putIn(*scene(), "panelpos2", make<BattleResultItemPanel>());
+        m_drops = fillPlaceholder(*scene(), "panelpos2", make<BattleResultItemPanel>());
     for (auto button : followUpsOfResult(end))
         addButton(button);
     noteStageEntered();
@@ -97,17 +97,17 @@ bool BattleResultDetailDlg::init()
 
 void BattleResultDetailDlg::addButton(PlacedFollowUp placed)
 {
-    auto& face = *firstWith(kFollowUpFaces, &FollowUpFace::deed, placed.deed);
+    auto& face = *firstWith(kFollowUpFaces, &FollowUpFace::action, placed.action);
     const bool advises = placed.place >= kFirstAdvicePlace;
-    auto& panel = advises ? heldIn(*scene(), "panelpos2", kDefeatAdviceFile) : *scene();
+    auto& panel = advises ? fileInPlaceholder(*scene(), "panelpos2", kDefeatAdviceFile) : *scene();
     auto& file = advises ? kAdviceButton : kWideButton;
-    auto& button = heldIn(panel, format("btnpos%d", placed.place), file.path);
+    auto& button = fileInPlaceholder(panel, format("btnpos%d", placed.place), file.path);
     if (advises)
         button.with<Button>(file.button, [&](Button& tile) { tile.setBackgroundFrame(FrameCache::find(face.icon)); });
     else
         setLook(button, file, face.look);
     button.setLableBMFont(file.caption, face.caption);
-    button.bind(this, { { file.button, [deed = placed.deed] { follow(deed); } } });
+    button.bind(this, { { file.button, [action = placed.action] { follow(action); } } });
     button.setVisible(false);
     (advises ? m_advice : m_buttons).push_back(&button);
 }

@@ -5,7 +5,7 @@
 #include "engine/action/actions.h"
 #include "GameUI/Battle/GeneralItem.h"
 #include "GameUI/Battle/ResultParts.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ResultDropItem.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/campaign/PveManager.h"
@@ -99,7 +99,8 @@ void BattleResultInfoGenPanel::showGenerals()
     for (int index = 0; auto* general = result->getResultGeneralByIdx(index); ++index) {
         auto& [from, to, level, gained] = general->progress;
         if (from || to || level || gained)
-            putIn(*scene(), format("genpos%d", shown++), make<GeneralItem>(general->general_id, general->progress));
+            fillPlaceholder(
+                *scene(), format("genpos%d", shown++), make<GeneralItem>(general->general_id, general->progress));
     }
 }
 
@@ -117,7 +118,7 @@ void BattleResultItemPanel::showItems(const Callback<void()>& landed, const Call
             continue;
         drop->setBtnEnable(false);
         drop->setVisible(false);
-        m_drops.push_back(putIn(*scene(), format("itempos%d", m_drops.size()), drop));
+        m_drops.push_back(fillPlaceholder(*scene(), format("itempos%d", m_drops.size()), drop));
         callAfter(*drop, time, Callback(drop, &ResultDropItem::playFallDownAnimation));
         callAfter(*this, time + kFall, landed);
         time += kPace;

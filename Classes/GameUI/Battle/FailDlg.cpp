@@ -10,7 +10,7 @@ namespace {
 
 constexpr struct {
     const char* button;
-    FollowUp deed;
+    FollowUp action;
     const char* group = nullptr; // the node that is visible while the action is offered
 } kDefeatButtons[] = {
     { "replay", FollowUp::Replay, "grp_replay" },
@@ -36,10 +36,10 @@ bool FailDlg::init()
     scene()->setChildVisible("grp_reputation", end.type == CProto::eBattleType::arena);
     scene()->setLableBMFont("reputation", result->getReputation());
 
-    for (auto& [button, deed, group] : kDefeatButtons) {
-        bind(button, [chosen = deed] { follow(chosen); });
+    for (auto& [button, action, group] : kDefeatButtons) {
+        bind(button, [chosen = action] { follow(chosen); });
         if (group)
-            scene()->setChildVisible(group, isOfferedOnDefeat(deed, end));
+            scene()->setChildVisible(group, isOfferedOnDefeat(action, end));
     }
     scene()->setChildVisible("comfort", !isOfferedOnDefeat(FollowUp::Equipment, end));
     centreVisible(*scene(), { "grp_equip", "grp_partten", "grp_jiejie", "grp_practise" }, 132);

@@ -50,7 +50,7 @@ unsigned offersAfter(eBattleType type)
 
 // Ways to grow stronger, in the order of their places, and the levels from which they're pointed out.
 constexpr struct {
-    FollowUp deed;
+    FollowUp action;
     int onResult, onPopup;
 } kAdvice[] = {
     { FollowUp::Equipment, 11, 11 },
@@ -91,16 +91,16 @@ std::vector<PlacedFollowUp> afterDefeat(const BattleEnd& end)
     buttons.push_back({ Close, buttons.empty() ? 1 : 2 });
     for (int place = kFirstAdvicePlace; auto& advice : kAdvice)
         if (end.level >= advice.onResult)
-            buttons.push_back({ advice.deed, place++ });
+            buttons.push_back({ advice.action, place++ });
     return buttons;
 }
 
 }
 
-void follow(FollowUp deed)
+void follow(FollowUp action)
 {
     auto* movie = BattleMovie::Instance();
-    switch (deed) {
+    switch (action) {
     case FollowUp::Close: return movie->onResultClose();
     case FollowUp::Again: return movie->onAgain();
     case FollowUp::Next: return movie->onNext();
@@ -132,12 +132,12 @@ std::vector<PlacedFollowUp> followUpsOfResult(const BattleEnd& end)
     return end.lost ? afterDefeat(end) : afterWin(end);
 }
 
-bool isOfferedOnDefeat(FollowUp deed, const BattleEnd& end)
+bool isOfferedOnDefeat(FollowUp action, const BattleEnd& end)
 {
     for (auto& advice : kAdvice)
-        if (advice.deed == deed)
+        if (advice.action == action)
             return end.level >= advice.onPopup;
     const unsigned offers = offersAfter(end.type);
-    return deed == FollowUp::Close || (deed == FollowUp::Replay && offers & kPopupReplay)
-        || (deed == FollowUp::Again && offers & kPopupAgain);
+    return action == FollowUp::Close || (action == FollowUp::Replay && offers & kPopupReplay)
+        || (action == FollowUp::Again && offers & kPopupAgain);
 }

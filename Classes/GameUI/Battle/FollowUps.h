@@ -10,7 +10,7 @@ enum class eBattleType : uint16_t;
 // What the player can do when a battle is over. BattleMovie carries them out.
 enum class FollowUp { Close, Again, Next, Replay, Equipment, Formation, Enchantment, Practice };
 
-void follow(FollowUp deed);
+void follow(FollowUp action);
 
 // Everything that decides which follow-ups are offered.
 struct BattleEnd {
@@ -27,7 +27,7 @@ struct BattleEnd {
 
 // A follow-up on the result dialog. Places 0 to 2 are the row of buttons, 3 to 6 the advice after a defeat.
 struct PlacedFollowUp {
-    FollowUp deed;
+    FollowUp action;
     int place;
 
     bool operator==(const PlacedFollowUp&) const = default;
@@ -35,4 +35,4 @@ struct PlacedFollowUp {
 inline constexpr int kFirstAdvicePlace = 3;
 std::vector<PlacedFollowUp> followUpsOfResult(const BattleEnd& end);
 
-bool isOfferedOnDefeat(FollowUp deed, const BattleEnd& end); // on the defeat's popup
+bool isOfferedOnDefeat(FollowUp action, const BattleEnd& end); // on the defeat's popup

@@ -11,7 +11,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Battle/ResultParts.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "ModelManager/campaign/RankManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/LoginManager.h"
@@ -90,7 +90,7 @@ void ZQJieSuanLayer::showStar(int number)
 {
     if (number > std::min(m_grade, 3))
         return;
-    auto& star = heldIn(*scene(), format("star_%02d", number), "publish/Game/UI/layer_pingfen_star.ccbi");
+    auto& star = fileInPlaceholder(*scene(), format("star_%02d", number), "publish/Game/UI/layer_pingfen_star.ccbi");
     star.setAnimationCompletedCallback([this, number](ZQCCBNode*, const std::string&) { showStar(number + 1); });
     star.runAnimationByName("run");
 }

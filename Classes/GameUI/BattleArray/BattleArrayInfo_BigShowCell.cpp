@@ -4,7 +4,7 @@
 #include "Framework/CGame.h"
 #include "Framework/Screen.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/common/GeneralDeeds.h"
+#include "GameUI/common/GeneralActions.h"
 #include "GameUI/common/SlotFrame.h"
 #include "Model/battleArray.pb.h"
 #include "Model/battlemap.pb.h"
@@ -114,7 +114,7 @@ void BattleArrayInfo_BigShowCell::onGeneral()
     if (id < 0)
         return general().pickGeneral();
     general().beginChange();
-    GeneralDeeds::choose(id, kDetailOfGeneral, kDetailFromFormation);
+    GeneralActions::choose(id, kDetailOfGeneral, kDetailFromFormation);
     GeneralManager::Instance()->showMyGeneralDetailView();
 }
 
@@ -189,8 +189,8 @@ void BattleArrayInfo_BigShowCell::onQuickEquip()
 void BattleArrayInfo_BigShowCell::onPractise()
 {
     const int id = general().generalId();
-    if (!GeneralDeeds::mayPractise(id))
+    if (!GeneralActions::mayPractise(id))
         return;
-    GeneralDeeds::choose(id, kDetailOfGeneral, kDetailFromFormation);
+    GeneralActions::choose(id, kDetailOfGeneral, kDetailFromFormation);
     CGame::Instance()->ShowPopup(kPracticeView);
 }

@@ -1,7 +1,7 @@
 #include "GameUI/BattleArray/BattleArrayInfo_MapLayer.h"
 
 #include "GameUI/BattleArray/BattleArray_InfoView.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralRequests.h"
 
@@ -44,9 +44,9 @@ void BattleArrayInfo_MapLayer::updateHeadSelState(int selected)
             continue;
         head->setScale(position == selected ? kFormationHeads.heldScale : kFormationHeads.restScale);
         if (position != selected && columnAt(position, getMapType()) == dottedColumn)
-            heldIn(*head, "head_cornernotice", "publish/Common/UI/radtip.ccbi");
+            fileInPlaceholder(*head, "head_cornernotice", "publish/Common/UI/radtip.ccbi");
         else
-            putIn<Node>(*head, "head_cornernotice", nullptr);
+            fillPlaceholder<Node>(*head, "head_cornernotice", nullptr);
     }
 }
 

@@ -5,7 +5,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/BattleArray/HeadBoard.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/adventures/VermoskaManager.h"
 #include "ModelManager/campaign/PveManager.h"
@@ -61,7 +61,8 @@ bool BattleArray_CmpDlg::init()
         { "button", &BattleArray_CmpDlg::onFight } });
     for (auto [holder, by] : { std::pair { "small_jt_l", -1 }, { "small_jt_r", 1 } })
         place(holder, Pictures::commonScene("btn_jt_small"), { { "commonArrowBtn", [this, by] { onTurnPage(by); } } });
-    putIn(*scene(), "pagePoint", ZQChooser::create(formation->getAvalibleMapLen(), "publish/Common/UI/common_m.plist"));
+    fillPlaceholder(
+        *scene(), "pagePoint", ZQChooser::create(formation->getAvalibleMapLen(), "publish/Common/UI/common_m.plist"));
 
     node<ZQPageView>("pageview").setScrollEnabled(false); // dragging moves the heads
     showList<ArrayMapPageViewCell>("pageview",
@@ -88,7 +89,8 @@ void BattleArray_CmpDlg::showEnemy()
     auto* maps = BattleMapManager::Instance();
     const int battle = stages->getBattleIdByStageId(m_opponent.id), mapId = stages->getNpcArrayID(battle, 0);
     const auto file = maps->getEnemyMapccbName(mapId);
-    auto* map = putIn(*scene(), "enemyNode", file.empty() ? nullptr : ZQCCBNode::create(Pictures::commonScene(file)));
+    auto* map =
+        fillPlaceholder(*scene(), "enemyNode", file.empty() ? nullptr : ZQCCBNode::create(Pictures::commonScene(file)));
     if (!map)
         return;
     map->setAnchorPoint({});

@@ -5,7 +5,7 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/BattleArray/BattleArrayInfo_BigShowCell.h"
 #include "GameUI/BattleArray/BattleArrayInfo_MapLayer.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "Model/pet.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
@@ -43,7 +43,7 @@ bool BattleArray_InfoView::init()
     m_mapId = formation->getBattleMapId();
     m_mapType = BattleMapManager::Instance()->getBattleMapType(m_mapId);
 
-    m_heads = putIn(*scene(), "arrayinfo_mapnode", BattleArrayInfo_MapLayer::create(m_mapId, this));
+    m_heads = fillPlaceholder(*scene(), "arrayinfo_mapnode", BattleArrayInfo_MapLayer::create(m_mapId, this));
     showList<BattleArrayInfo_BigShowCell>(kCardPager,
         { .count = [this] { return m_mapType; },
             .fill = [this](auto& card, int page) { card.show(columnAt(page, m_mapType)); },

@@ -7,8 +7,8 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/BattleArray/FigureBoard.h"
 #include "GameUI/BattleArray/MapListPageViewCell.h"
-#include "GameUI/common/Explanation.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
+#include "GameUI/common/Tooltip.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralRequests.h"
 #include "ModelManager/GuideIds.h"
@@ -50,8 +50,8 @@ bool BattleArray_MapView::init()
     auto* formation = BattleArrayManager::Instance();
     const int index = formation->getarrayIdIndexInAvaliableArray(formation->getBattleMapId());
     m_mapId = formation->getAvaliableMapByIndex(index);
-    m_board = putIn(*scene(), "bigMapShow", make<FigureBoard>());
-    m_dots = putIn(
+    m_board = fillPlaceholder(*scene(), "bigMapShow", make<FigureBoard>());
+    m_dots = fillPlaceholder(
         *scene(), "pagePoint", ZQChooser::create(MapListPageViewCell::pageCount(), "publish/Common/UI/common_m.plist"));
 
     showList<MapListPageViewCell>(kMapPager,
@@ -70,7 +70,7 @@ bool BattleArray_MapView::init()
     bind({ { "auto", &BattleArray_MapView::onAuto }, { "arraymap_yes", saveFormation },
         { "arraymap_back", &BattleArray_MapView::onBack },
         { "lianxieBtn", &BattleArray_MapView::explainJointAttack, kTouchDown },
-        { "lianxieBtn", closeExplanation, kTouchUp } });
+        { "lianxieBtn", closeTooltip, kTouchUp } });
     listen({ ZQCMD_SC_USERGENERAL_BATTLEARRAY }, &Screen::refresh); // a new formation from the server drops all edits
     scheduleUpdate();
     return true;
@@ -131,7 +131,7 @@ void BattleArray_MapView::explainJointAttack()
 {
     const int name = BattleArrayManager::getLianxiejiNameStrId(BattleArrayManager::Instance()->getLianxiejiType(false));
     if (name > 0)
-        explain(format(StringManager::GetString(kTextJointAttack), StringManager::GetString(name)),
+        showTooltip(format(StringManager::GetString(kTextJointAttack), StringManager::GetString(name)),
             node("lianxieBtn").getPosition() - Point { 220, 0 });
 }
 

@@ -1,8 +1,8 @@
 #include "GameUI/BattleArray/FigureBoard.h"
 
 #include "GameUI/BattleArray/FormationPlace.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Placeholders.h"
 #include "Model/general.datalist.pb.h"
 #include "Model/general.pb.h"
 #include "ModelManager/generals/GeneralManager.h"
@@ -31,7 +31,7 @@ void showOnCard(ZQCCBNode& card, int generalId)
     auto* generals = GeneralManager::Instance();
     auto* info = generals->getGeneralInfoByID(generalId);
     auto* own = generals->getGeneralDataByID(generalId);
-    heldIn(card, "generalccb", figureFile(info))
+    fileInPlaceholder(card, "generalccb", figureFile(info))
         .setSprite("generalModel",
             info ? generals->getModelFullPath(generalId) : GeneralManager::getGeneralDefaultImgFullPath());
     card.setChildVisible("empty_hint", !info);

@@ -17,5 +17,5 @@ public:
     void show(int page, int chosenMapId, const Choice& choose);
 
 private:
-    SheetUse m_icons { "publish/Common/UI/zhenfa.plist" };
+    LoadedSheets m_icons { "publish/Common/UI/zhenfa.plist" };
 };

@@ -3,9 +3,9 @@
 #include "Base/TextIds.h"
 #include "Framework/SceneOwner.h"
 #include "GameUI/common/Arrange.h"
-#include "GameUI/common/Explanation.h"
 #include "GameUI/common/GeneralCard.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Tooltip.h"
 #include "Model/general.pb.h"
 #include "ModelManager/generals/GeneralManager.h"
 
@@ -50,8 +50,8 @@ void showAssistBonuses(
 
 void explainAssist(SceneOwnerBase& window)
 {
-    window.bind({ { "yuanhu_tipbtn", explanation(kTextAssistantExplained, { 243.2f, 480 }), kTouchDown },
-        { "yuanhu_tipbtn", closeExplanation, kTouchUp },
-        { "yuanhujiTip", explanation(kTextAssistSkillExplained, { 320, 691.2f }), kTouchDown },
-        { "yuanhujiTip", closeExplanation, kTouchUp } });
+    window.bind({ { "yuanhu_tipbtn", tooltip(kTextAssistantExplained, { 243.2f, 480 }), kTouchDown },
+        { "yuanhu_tipbtn", closeTooltip, kTouchUp },
+        { "yuanhujiTip", tooltip(kTextAssistSkillExplained, { 320, 691.2f }), kTouchDown },
+        { "yuanhujiTip", closeTooltip, kTouchUp } });
 }

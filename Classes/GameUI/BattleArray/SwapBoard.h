@@ -36,7 +36,7 @@ public:
         int zOrder = 0;
     };
     // All by position. Each touch on a piece ends in `tapped`, `swapped` or `putBack`.
-    struct Deeds {
+    struct Actions {
         std::function<void(int position)> pressed = [](int) {}; // kNowhere: beside all pieces
         std::function<void(int over)> dragged = [](int) {}; // the other position under the finger, or kNowhere
         std::function<void(int position)> tapped = [](int) {};

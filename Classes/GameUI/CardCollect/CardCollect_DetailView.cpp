@@ -53,7 +53,7 @@ bool CardCollect_DetailView::init()
     m_tabs.setUp(*this, { { "first_tab", kTextAlbum } }, [] {});
     bind({ { "compareBtn", &Screen::close }, { "gainRewardBtn", &CardCollect_DetailView::onGainRewardRequest } });
     scene()->setLableBMFont("cmpBtnWenzi", StringManager::GetString(kTextSeries) + StringManager::GetString(kTextList));
-    listenGathered({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERGENERAL_FULLDATA }, &Screen::refresh);
+    listenDebounced({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERGENERAL_FULLDATA }, &Screen::refresh);
     tellGuideOnEnter();
 
     auto* album = CardCollectManager::Instance();

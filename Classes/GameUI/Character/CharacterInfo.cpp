@@ -2,7 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "engine/base/format.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Extensions/ZQPageView.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -44,7 +44,7 @@ std::string figureOfAvatar(int avatar)
 
 void showInColumn(ZQCCBNode& file, const char* label, const DisplayText& text)
 {
-    showForeignLine(file, label, text.str(), 1.5f * kProfileColumnWidth); // first shrunk, then cut
+    showUntrustedLine(file, label, text.str(), 1.5f * kProfileColumnWidth); // first shrunk, then cut
     file.fitChildWidth(label, kProfileColumnWidth);
 }
 

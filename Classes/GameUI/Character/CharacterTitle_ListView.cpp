@@ -5,7 +5,7 @@
 #include "Extensions/ZQText.h"
 #include "GameUI/Character/TitleBonus.h"
 #include "GameUI/common/Arrange.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/title.dynamic.pb.h"
 #include "Model/title.pb.h"
@@ -165,7 +165,7 @@ void CharacterTitle_ListView::showDescription(const std::string& markup, int fon
 {
     constexpr float kOneLine = 30;
     const auto room = scene()->getChildContentSize("title_desc");
-    auto* text = putIn(*scene(), "title_desc", ZQText::Create(markup, int(room.width), fontSize, -1));
+    auto* text = fillPlaceholder(*scene(), "title_desc", ZQText::Create(markup, int(room.width), fontSize, -1));
     text->setPosition(0, text->getContentSize().height > kOneLine ? room.height : room.height / 2);
     scene()->setChildPosY("descnode", node(place).getPositionY());
 }

@@ -6,7 +6,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Character/TitleBonus.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/title.dynamic.pb.h"
 #include "Model/title.pb.h"
@@ -55,11 +55,11 @@ void CharacterTitle_TipBox::showTitle()
     scene()->fitChildWidth("titlereward_titlename", 500);
 
     const auto room = scene()->getChildContentSize("titledesc");
-    auto* how = putIn(*scene(), "titledesc", ZQText::Create(row->getdesc(), int(room.width) - 24, 24, -1));
+    auto* how = fillPlaceholder(*scene(), "titledesc", ZQText::Create(row->getdesc(), int(room.width) - 24, 24, -1));
     how->setPosition((room.width - float(how->GetMaxWidth())) / 2, room.height);
 
     const auto line = bonusLineOf(*row);
-    auto* bonuses = putIn(*scene(), "rewardType1", ZQText::Create(line, 640, 24, -1));
+    auto* bonuses = fillPlaceholder(*scene(), "rewardType1", ZQText::Create(line, 640, 24, -1));
     bonuses->setPositionX(-float(bonuses->GetMaxWidth()) / 2);
     scene()->setChildVisible("noAtt_default", line.empty());
 }

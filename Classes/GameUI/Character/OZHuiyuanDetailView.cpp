@@ -94,6 +94,6 @@ void OZHuiyuanDetailView::showGiftBoxes(std::initializer_list<int> itemIds, int 
         if (!icon)
             continue;
         icon->bind(this, { { kGiftIcon.button, [id] { previewMemberGift(id); } } });
-        putIn(*scene(), format("giftNode%d", holder++), icon);
+        fillPlaceholder(*scene(), format("giftNode%d", holder++), icon);
     }
 }

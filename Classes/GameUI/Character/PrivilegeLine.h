@@ -2,7 +2,7 @@
 
 #include "Extensions/ZQCCBNode.h"
 #include "Extensions/ZQText.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 
 #include <algorithm>
 
@@ -10,6 +10,7 @@
 inline float showPrivilege(ZQCCBNode& line, const std::string& holder, const std::string& markup)
 {
     constexpr float kLeastHeight = 32;
-    auto* text = putIn(line, holder, ZQText::Create(markup, int(line.getChildContentSize(holder).width), 24, -1));
+    auto* text =
+        fillPlaceholder(line, holder, ZQText::Create(markup, int(line.getChildContentSize(holder).width), 24, -1));
     return std::max(kLeastHeight, text->getContentSize().height);
 }

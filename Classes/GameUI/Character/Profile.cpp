@@ -8,7 +8,7 @@
 #include "GameUI/Character/CharacterTitle_TipBox.h"
 #include "GameUI/Character/CharacterVip_DetailView.h"
 #include "GameUI/Character/OZHuiyuanDetailView.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 
 void addProfile()
 {
@@ -17,7 +17,7 @@ void addProfile()
     ViewRegistry::add<CharacterTitle_TipBox>(kNewTitleView);
     ViewRegistry::add<CharacterVip_DetailView>(kVipView);
     ViewRegistry::add<OZHuiyuanDetailView>(kMembershipView);
-    answers().titlesChanged = [] {
+    featureHooks().titlesChanged = [] {
         refreshView(kTitlesView);
         withView<CharacterInfo>(kPlayerView, [](auto& profile) { profile.updateTitleName(); });
     };

@@ -4,8 +4,8 @@
 #include "engine/ui/button.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/GeneralCard.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Placeholders.h"
 #include "Model/general.datalist.pb.h"
 #include "Model/general.pb.h"
 #include "Model/item.pb.h"
@@ -97,7 +97,7 @@ std::function<void()> CultivationView::detailOf(int itemId)
 
 void CultivationView::shine(const std::string& holder)
 {
-    putIn(*scene(), holder, ZQCCBNode::create("publish/Common/Particles/texiao_chuangong.ccbi"));
+    fillPlaceholder(*scene(), holder, ZQCCBNode::create("publish/Common/Particles/texiao_chuangong.ccbi"));
 }
 
 int CultivationView::owned(int itemId)

@@ -2,11 +2,11 @@
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
-#include "Framework/LateNews.h"
+#include "Framework/PendingPushes.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
-#include "GameUI/common/GeneralDeeds.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/GeneralActions.h"
+#include "GameUI/common/Placeholders.h"
 #include "Model/general.datalist.pb.h"
 #include "Model/general.pb.h"
 #include "ModelManager/generals/GeneralManager.h"
@@ -60,11 +60,11 @@ bool GeneralPractiseView::init()
     return true;
 }
 
-void GeneralPractiseView::bindWhenFresh(const std::string& button, const std::function<void()>& deed, int events)
+void GeneralPractiseView::bindWhenFresh(const std::string& button, const std::function<void()>& action, int events)
 {
     auto unlessPending = [=, this] {
         if (!isRefreshPending())
-            deed();
+            action();
     };
     bind(button, unlessPending, events);
 }
@@ -134,7 +134,7 @@ void GeneralPractiseView::showNextStep(
     scene()->setSpriteGray("normal_icon02", !takesSouls);
     node("yuan").setColor(takesSouls ? Color { 255, 255, 255 } : Color { 166, 166, 166 });
     Cost::showApart(*scene(), { "normal_item_val_02", "normal_item_own_02", "grp_gs_num_p" },
-        GeneralDeeds::soulsOwned(generalId()), next.soul_num());
+        GeneralActions::soulsOwned(generalId()), next.soul_num());
 }
 
 void GeneralPractiseView::showItem(const char* way, const char* group, int itemId, int needed)
@@ -153,7 +153,7 @@ void GeneralPractiseView::showTab()
              { "practise_node", !rebuilding && !m_full }, { "rebuild_node", rebuilding || m_full },
              { "cost0", !m_full }, { "fullmsg", m_full } })
         scene()->setChildVisible(member, visible);
-    const bool isFresh = !areNewsAwaited(ZQCMD_SC_USERGENERAL_FULLDATA);
+    const bool isFresh = !isPushPending(ZQCMD_SC_USERGENERAL_FULLDATA);
     scene()->setBtnEnable("btn_ok", isFresh && (!rebuilding || !m_atUpperLimit));
 }
 
@@ -172,7 +172,7 @@ void GeneralPractiseView::showCCBResult(bool show)
     const bool rebuilt = YuanManager::Instance()->getIsRebuild();
     auto* info = GeneralManager::Instance()->getGeneralInfoByID(generalId());
     auto* reached = !rebuilt && info ? practiceStepTo(*info, m_practised) : nullptr;
-    auto& caption = heldIn(*scene(), "posresult", "publish/Common/UI/jieguo_wenzi_donghua_practise.ccbi");
+    auto& caption = fileInPlaceholder(*scene(), "posresult", "publish/Common/UI/jieguo_wenzi_donghua_practise.ccbi");
     caption.setLableBMFont("resulttip", rebuilt ? kTextRebuilt : kTextPracticePaysOff);
     caption.setLableBMFont("resultcontent", reached ? describeBonuses(*reached) : "");
     caption.fitChildWidth("resultcontent", 600);

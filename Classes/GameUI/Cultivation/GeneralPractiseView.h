@@ -24,7 +24,7 @@ private:
     static constexpr Portrait kPortrait { "generalModelNode", "general_name", "general_level", "practice_node",
         "practice_level", "pos_practise" };
 
-    void bindWhenFresh(const std::string& button, const std::function<void()>& deed, int events = kTouchUp);
+    void bindWhenFresh(const std::string& button, const std::function<void()>& action, int events = kTouchUp);
     void showRebuilding(const general::generalinfo& info, const general::generaldata& own);
     void showNextStep(
         const general::generalinfo& info, const general::generaldata& own, const general::practicelevelinfo& next);

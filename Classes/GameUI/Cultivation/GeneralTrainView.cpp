@@ -2,7 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Extensions/ZQTextBuilder.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ZQTipBox.h"
 #include "GameUI/common/Cost.h"
 #include "Model/general.datalist.pb.h"
@@ -80,7 +80,7 @@ void GeneralTrainView::refresh()
     showLevels(kPortrait, generalId());
     if (auto* own = GeneralManager::Instance()->getGeneralDataByID(generalId()))
         getLabel("own_points", own->kungfu_points());
-    isBeingToldAnew() ? showAttributes() : initAttrs(); // the last decision may have been lost, or only its reply
+    isResyncing() ? showAttributes() : initAttrs(); // the last decision may have been lost, or only its reply
 }
 
 void GeneralTrainView::showPills()

@@ -4,7 +4,7 @@
 #include "Base/TextIds.h"
 #include "engine/action/actions.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/CommonListView.h"
 #include "GameUI/common/Cost.h"
@@ -51,7 +51,7 @@ void GeneralTransmitView::onExit()
 
 void GeneralTransmitView::refresh()
 {
-    if (isBeingToldAnew())
+    if (isResyncing())
         dropWhoHasTaught();
     auto* generals = GeneralManager::Instance();
     const int giverId = YuanManager::Instance()->getTransmitIndex();

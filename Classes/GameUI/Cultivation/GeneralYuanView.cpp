@@ -3,13 +3,13 @@
 #include "engine/draw/sprite.h"
 #include "engine/text/bitmap_label.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/GeneralCard.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/Cultivation/YuanResultView.h"
 #include "GameUI/General/GeneralDetail.h"
 #include "Model/equip.pb.h"
@@ -32,7 +32,8 @@ bool GeneralYuanView::init()
     if (!initCultivation("publish/Common/UI/fuyuan_layer.ccbi", 0.3f) || !showCard(kPortrait, generalId()))
         return false;
     for (int i = 0; auto& slot : m_slots) {
-        slot = putIn(*scene(), format("card_node_0%d", i + 1), ZQCCBNode::create("publish/Common/UI/fuyuan_pz.ccbi"));
+        slot = fillPlaceholder(
+            *scene(), format("card_node_0%d", i + 1), ZQCCBNode::create("publish/Common/UI/fuyuan_pz.ccbi"));
         if (!slot || !slot->getParent())
             return false;
         bind(
@@ -45,7 +46,7 @@ bool GeneralYuanView::init()
         { "btn_fujia", [] { YuanManager::Instance()->addition(); }, kTouchUp },
         { "btn_cancel", &GeneralYuanView::onClickCancelBtn, kTouchUp },
         { "btn_exit", &GeneralYuanView::onClickCancelBtn, kTouchUp } });
-    onMaybeDone(*this, { ZQCMD_CSC_GENERAL_ADD_ADDITION_FATE }, &GeneralYuanView::onClickCancelBtn);
+    assumeDoneOnReconnect(*this, { ZQCMD_CSC_GENERAL_ADD_ADDITION_FATE }, &GeneralYuanView::onClickCancelBtn);
     scene()->setBtnEnable("btn_choose", false);
     showLevels(kPortrait, generalId());
     return true;
@@ -119,7 +120,7 @@ void GeneralYuanView::chooseEquipment(int row)
         return;
     YuanManager::Instance()->setListType(kEquipmentCard);
     YuanManager::Instance()->setCardID(int(entry->itemid()));
-    if (auto* picture = putIn(*scene(), "node_right", Sprite::create(Pictures::equipIcon(info->iconsmall()))))
+    if (auto* picture = fillPlaceholder(*scene(), "node_right", Sprite::create(Pictures::equipIcon(info->iconsmall()))))
         picture->setScale(1.7f); // to fill a card's place
     nameCard("publish/font/zhuangbei_name.fnt", info->name(), int(info->quality2()));
 }

@@ -2,9 +2,9 @@
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/common/GeneralDeeds.h"
+#include "GameUI/common/GeneralActions.h"
 #include "ModelManager/FeatureIds.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/things/InventoryManager.h"
@@ -53,7 +53,7 @@ void LevelUpItemView::showCCBResult(bool show, int gained, int levels)
 
 void LevelUpItemView::onClickExpItem()
 {
-    if (!GeneralDeeds::isOpen(kTeachingFeature))
+    if (!GeneralActions::isOpen(kTeachingFeature))
         return;
     YuanManager::Instance()->setFrom(kCultivatedFromDetail);
     CGame::Instance()->ShowPopup(kTeachingView, true);

@@ -2,7 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Extensions/ZQText.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "Model/equip.pb.h"
 #include "Model/general.pb.h"
 #include "ModelManager/generals/GeneralManager.h"
@@ -34,7 +34,7 @@ bool YuanResultView::init()
     }
     showGeneral(0, generalId());
     showChosenCard();
-    auto* text = putIn(*scene(), "node_text", ZQText::Create(yuan->getFateContent(), 400, 24, -1));
+    auto* text = fillPlaceholder(*scene(), "node_text", ZQText::Create(yuan->getFateContent(), 400, 24, -1));
     text->setPosition(-100, text->getContentSize().height / 2);
     showStars(yuan->getFateStar());
     showPurse();

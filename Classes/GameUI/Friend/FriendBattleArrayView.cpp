@@ -2,7 +2,7 @@
 
 #include "Extensions/ZQPageView.h"
 #include "GameUI/BattleArray/HeadBoard.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/Friend/FriendBattleArray_BigShowCell.h"
 #include "Model/pet.pb.h"
 #include "ModelManager/formation/BattleMapManager.h"
@@ -54,7 +54,7 @@ bool FriendBattleArrayView::init()
 void FriendBattleArrayView::initMyMapData(int mapId)
 {
     scene()->setLableTTF("arrayinfo_mapname", BattleMapManager::Instance()->getMapName(mapId));
-    m_heads = putIn(*scene(), "arrayinfo_mapnode", make<HeadBoard>(mapId, kFormationHeads));
+    m_heads = fillPlaceholder(*scene(), "arrayinfo_mapnode", make<HeadBoard>(mapId, kFormationHeads));
     if (!m_heads)
         return;
     std::vector<int> generals;

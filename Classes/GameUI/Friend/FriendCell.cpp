@@ -2,11 +2,11 @@
 
 #include "Base/TextIds.h"
 #include "engine/base/clock.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/PlayerRow.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/people/FriendManager.h"
@@ -79,7 +79,7 @@ void FriendCell::setData_eventCell(int row)
         return;
     showPlayer(friends->getFriendInfoByGuid(event->guid));
     const std::string told(event->event_des.begin(), event->event_des.end());
-    putIn(*scene(), "event_text", ZQText::Create(asMarkup(told, kInk), kWidth, kFontSize, kInk, kTwoLines));
+    fillPlaceholder(*scene(), "event_text", ZQText::Create(asMarkup(told, kInk), kWidth, kFontSize, kInk, kTwoLines));
     scene()->setLableTTF("label_time", getDayTime(event->time, CGame::Instance()->GetTime()));
 }
 

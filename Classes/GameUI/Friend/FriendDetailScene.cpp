@@ -1,7 +1,7 @@
 #include "GameUI/Friend/FriendDetailScene.h"
 
 #include "Base/TextIds.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
@@ -80,7 +80,7 @@ void FriendDetailScene::showCommonInfo(const CProto::stFriendDataProto& player)
             .nameWidth = 224 });
 
     auto* title = player.title_id < 0 ? nullptr : TitleManager::Instance()->getTitleInfoById(player.title_id);
-    showForeignLine(
+    showUntrustedLine(
         *scene(), "label_title", title ? title->name() : StringManager::GetString(kTextNoneYet), kDetailFactWidth);
 }
 
@@ -90,7 +90,7 @@ void FriendDetailScene::showLeague()
     auto* league = FriendManager::Instance()->getPlayerLeagueInfo();
     if (!league || league->name.empty())
         return;
-    showForeignLine(*scene(), "xianmengName", std::string(league->name), kDetailFactWidth - kLevelWidth);
+    showUntrustedLine(*scene(), "xianmengName", std::string(league->name), kDetailFactWidth - kLevelWidth);
     showOrHide(*scene(), "xianmengLv", league->level > 0 ? levelText(league->level) : "");
     placeBehind(*scene(), "xianmengLv", "xianmengName");
 }

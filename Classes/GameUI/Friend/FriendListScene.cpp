@@ -1,7 +1,7 @@
 #include "GameUI/Friend/FriendListScene.h"
 
 #include "Base/TextIds.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "GameUI/Friend/FriendCell.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/SocialRequests.h"
@@ -76,7 +76,7 @@ bool FriendListScene::init()
 
 void FriendListScene::onEnter()
 {
-    askAsOpened(*this, [this] { kFriendPages[m_tabs.selected()].ask(); });
+    requestOnOpen(*this, [this] { kFriendPages[m_tabs.selected()].ask(); });
     const float offset = FriendManager::Instance()->getSceneOffsetY(); // where the list was at the last visit
     Screen::onEnter();
     if (auto& friends = node<TableView>(kFriendPages[kFriendsTab].table); offset <= 0)

@@ -5,10 +5,10 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
-#include "GameUI/common/Explanation.h"
 #include "GameUI/common/GreyOut.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/PopGeneralDialog.h"
+#include "GameUI/common/Tooltip.h"
 #include "GameUI/General/GeneralPages.h"
 #include "Model/general.datalist.pb.h"
 #include "Model/general.pb.h"
@@ -56,7 +56,7 @@ bool GeneralDetail::init()
             + StringManager::GetString(kTextUpClose));
     if (m_showData.mode != kDetailOwn)
         setButtonRow(*scene(), false);
-    m_bubble = putIn(*scene(), "poppos", PopGeneralDialog::create());
+    m_bubble = fillPlaceholder(*scene(), "poppos", PopGeneralDialog::create());
     m_tabs.setUp(*this,
         { { "prop_tab", kTextAttributes }, { "xianyuan_tab", kTextFates }, { "practise_tab", kTextPracticeTab },
             { "jieshao_tab", kTextStoryTab } },
@@ -95,10 +95,10 @@ void GeneralDetail::bindAttributes()
     attributes.bind(this,
         { { "level_add_btn", onLevelUp }, { "bornskillbtn", [this] { onSkill(kBornSkillCell); } },
             { "yuanhuskillbtn", [this] { onSkill(kAssistSkillCell); } },
-            { "baseAttTouchBtn", explanation(kTextAttributesExplained, { 320, 384 }), kTouchDown },
-            { "baseAttTouchBtn", closeExplanation, kTouchUp },
-            { "yuanhujiTipBtn", explanation(kTextAssistSkillExplained, { 320, 624 }), kTouchDown },
-            { "yuanhujiTipBtn", closeExplanation, kTouchUp },
+            { "baseAttTouchBtn", tooltip(kTextAttributesExplained, { 320, 384 }), kTouchDown },
+            { "baseAttTouchBtn", closeTooltip, kTouchUp },
+            { "yuanhujiTipBtn", tooltip(kTextAssistSkillExplained, { 320, 624 }), kTouchDown },
+            { "yuanhujiTipBtn", closeTooltip, kTouchUp },
             { "btn_xiulian_tip", [] { markHintSeen(kPracticeHintSeen); }, kTouchDown } });
     attributes.setChildVisible(
         "xiuliantip_bling", Character::Instance()->getLevel() > 5 && !Settings::getBool(kPracticeHintSeen));
@@ -152,15 +152,15 @@ void GeneralDetail::refresh()
     pages.showIntroduction(page(kDetailIntroduction));
     for (auto* each : m_pages) {
         pages.showSoulCost(*each);
-        offerDeeds(*each);
+        offerActions(*each);
     }
     offerElementHelp();
     speak();
 }
 
-void GeneralDetail::offerDeeds(ZQCCBNode& page)
+void GeneralDetail::offerActions(ZQCCBNode& page)
 {
-    using namespace GeneralDeeds;
+    using namespace GeneralActions;
     const bool isSoul = m_shown.type == kDetailOfSoul;
     page.setChildVisible("optNode", m_showData.mode == kDetailOwn && (isSoul || isOwn()));
     if (m_showData.mode != kDetailOwn)
@@ -185,12 +185,12 @@ void GeneralDetail::offerDeeds(ZQCCBNode& page)
         centreVisible(page, { "chuangong_node", "peiyang_node", "xiulian_node" }, 204);
 }
 
-ZQCCBNode& GeneralDetail::offer(
-    ZQCCBNode& page, const char* holder, bool offered, STR_CONST caption, const Handler::OnPress& deed, ButtonLook look)
+ZQCCBNode& GeneralDetail::offer(ZQCCBNode& page, const char* holder, bool offered, STR_CONST caption,
+    const Handler::OnPress& action, ButtonLook look)
 {
     page.setChildVisible(holder, offered);
-    auto& button = heldIn(page, holder, kWideButton.path);
-    button.bind(this, { { kWideButton.button, deed } });
+    auto& button = fileInPlaceholder(page, holder, kWideButton.path);
+    button.bind(this, { { kWideButton.button, action } });
     setLook(button, kWideButton, look);
     setCaption(button, kWideButton, caption);
     return button;
@@ -208,7 +208,7 @@ void GeneralDetail::offerElementHelp()
     };
     card->bind(this, { { "btn_element", onElement } });
     if (!Settings::getBool(kElementHintSeen))
-        heldIn(*card, "elementBling", "publish/Common/Particles/texiao_yingdao.ccbi");
+        fileInPlaceholder(*card, "elementBling", "publish/Common/Particles/texiao_yingdao.ccbi");
 }
 
 // Plain generals have no badge for added fates.
@@ -238,12 +238,12 @@ void GeneralDetail::speak()
 
 void GeneralDetail::choose() const
 {
-    GeneralDeeds::choose(m_shown.general, m_shown.type, m_shown.from, m_shown.tab);
+    GeneralActions::choose(m_shown.general, m_shown.type, m_shown.from, m_shown.tab);
 }
 
 void GeneralDetail::cultivate(FeatureId feature, unsigned viewId)
 {
-    if (!GeneralDeeds::isOpen(feature))
+    if (!GeneralActions::isOpen(feature))
         return;
     choose();
     YuanManager::Instance()->setFrom(kCultivatedFromDetail);
@@ -252,7 +252,7 @@ void GeneralDetail::cultivate(FeatureId feature, unsigned viewId)
 
 void GeneralDetail::onPractise()
 {
-    if (!GeneralDeeds::mayPractise(m_shown.general))
+    if (!GeneralActions::mayPractise(m_shown.general))
         return;
     choose();
     if (m_shown.type == kDetailOfGeneral)
@@ -269,7 +269,7 @@ void GeneralDetail::onChangeGeneral()
 
 void GeneralDetail::onAddXianyuan()
 {
-    if (!GeneralDeeds::isOpen(kAddedFatesFeature))
+    if (!GeneralActions::isOpen(kAddedFatesFeature))
         return;
     choose();
     YuanManager::Instance()->setFrom(kCultivatedFromDetail);

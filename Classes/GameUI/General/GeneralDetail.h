@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 #include "Framework/TabStrip.h"
-#include "GameUI/common/GeneralDeeds.h"
+#include "GameUI/common/GeneralActions.h"
 #include "ModelManager/BagCell.h"
 #include "ModelManager/FeatureIds.h"
 
@@ -28,9 +28,9 @@ private:
     void onTab(int tab);
     void showPage();
 
-    void offerDeeds(ZQCCBNode& page);
-    ZQCCBNode& offer(ZQCCBNode& page, const char* holder, bool offered, STR_CONST caption, const Handler::OnPress& deed,
-        ButtonLook look = ButtonLook::Jade);
+    void offerActions(ZQCCBNode& page);
+    ZQCCBNode& offer(ZQCCBNode& page, const char* holder, bool offered, STR_CONST caption,
+        const Handler::OnPress& action, ButtonLook look = ButtonLook::Jade);
     void offerElementHelp();
     bool hasFatesBadge() const;
     void showBadges();

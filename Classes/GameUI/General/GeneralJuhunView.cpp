@@ -3,7 +3,7 @@
 #include "Base/AudioManager.h"
 #include "Base/TextIds.h"
 #include "GameUI/common/GeneralCard.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "Model/general.pb.h"
 #include "ModelManager/generals/GeneralManager.h"
 
@@ -14,7 +14,7 @@ bool GeneralJuhunView::init()
     if (!loadScene("publish/Common/UI/junhun_01.ccbi"))
         return false;
     m_generalId = GeneralManager::Instance()->getGeneralJuhunID();
-    m_bubble = putIn(*scene(), "postip", PopGeneralDialog::create());
+    m_bubble = fillPlaceholder(*scene(), "postip", PopGeneralDialog::create());
     scene()->setAnimationCompletedCallback(Callback(this, &GeneralJuhunView::onAnimationCompleted));
     scheduleOnce(&GeneralJuhunView::showCard, 1);
     return true;
@@ -28,14 +28,15 @@ void GeneralJuhunView::onExit()
 
 void GeneralJuhunView::showCard(float)
 {
-    if (auto* card = putIn(*scene(), "pos_general", GeneralCard::createWon(m_generalId)))
+    if (auto* card = fillPlaceholder(*scene(), "pos_general", GeneralCard::createWon(m_generalId)))
         card->runAnimationByName("mov");
 }
 
 void GeneralJuhunView::onAnimationCompleted(ZQCCBNode*, const std::string&)
 {
     AudioManager::Instance()->PlayEffect("jhqhyxchengg");
-    if (auto* panel = putIn(*scene(), "attpanelnode", ZQCCBNode::create("publish/Common/UI/juhun_main.ccbi"))) {
+    if (auto* panel =
+            fillPlaceholder(*scene(), "attpanelnode", ZQCCBNode::create("publish/Common/UI/juhun_main.ccbi"))) {
         showAttributes(*panel);
         offer(*panel, "btnNode1", kTextViewGeneral, &GeneralJuhunView::onViewGeneral, ButtonLook::Gold);
         offer(*panel, "btnNode2", kTextBack, &GeneralJuhunView::onClose, ButtonLook::Slate);
@@ -61,10 +62,10 @@ void GeneralJuhunView::showAttributes(ZQCCBNode& panel) const
 }
 
 void GeneralJuhunView::offer(
-    ZQCCBNode& panel, const char* holder, STR_CONST caption, const Handler::OnPress& deed, ButtonLook look)
+    ZQCCBNode& panel, const char* holder, STR_CONST caption, const Handler::OnPress& action, ButtonLook look)
 {
-    auto& button = heldIn(panel, holder, kWideButton.path);
-    button.bind(this, { { kWideButton.button, deed } });
+    auto& button = fileInPlaceholder(panel, holder, kWideButton.path);
+    button.bind(this, { { kWideButton.button, action } });
     setLook(button, kWideButton, look);
     setCaption(button, kWideButton, caption);
 }

@@ -14,7 +14,8 @@ private:
     void showCard(float);
     void onAnimationCompleted(ZQCCBNode*, const std::string&);
     void showAttributes(ZQCCBNode& panel) const;
-    void offer(ZQCCBNode& panel, const char* holder, STR_CONST caption, const Handler::OnPress& deed, ButtonLook look);
+    void offer(
+        ZQCCBNode& panel, const char* holder, STR_CONST caption, const Handler::OnPress& action, ButtonLook look);
 
     void onViewGeneral();
     void onClose();

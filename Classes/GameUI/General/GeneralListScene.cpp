@@ -2,14 +2,14 @@
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/GeneralCell.h"
 #include "GameUI/General/GeneralJuhunView.h"
 #include "ModelManager/ButtonManager.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/FeatureIds.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralManager.h"
@@ -26,7 +26,7 @@ void addGeneralList()
 {
     ViewRegistry::add<GeneralListScene>(kGeneralsView);
     ViewRegistry::add<GeneralJuhunView>(kSummonedView);
-    answers().ownGeneralsListed = [] {
+    featureHooks().ownGeneralsListed = [] {
         auto* list = as<GeneralListScene>(openView(kGeneralsView));
         return list && list->getListFrom() == kDetailFromList;
     };
@@ -131,7 +131,7 @@ void GeneralListScene::onForGround()
 void GeneralListScene::refresh()
 {
     initListData();
-    if (isBeingToldAnew())
+    if (isResyncing())
         return reloadList(kGeneralsTable);
     reloadListFromStart(kGeneralsTable);
     if (std::exchange(m_filled, true) && m_selectedRow < m_rows)

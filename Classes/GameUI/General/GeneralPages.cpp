@@ -7,10 +7,10 @@
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/ExpBar.h"
+#include "GameUI/common/GeneralActions.h"
 #include "GameUI/common/GeneralCard.h"
-#include "GameUI/common/GeneralDeeds.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/SlotFrame.h"
 #include "Model/general.datalist.pb.h"
 #include "Model/general.pb.h"
@@ -63,7 +63,7 @@ void showBonuses(ZQCCBNode& page, const std::string& list, const std::vector<Bon
     for (size_t i = 0; auto& child : rows->getChildren()) {
         auto& row = static_cast<ZQCCBNode&>(*child);
         auto* text = ZQText::Create(bonuses[i].markup, int(window.width - column), 24, -1);
-        putIn(row, "xianyuan_desNode", text)->setPositionX(column);
+        fillPlaceholder(row, "xianyuan_desNode", text)->setPositionX(column);
         row.setPositionY(-height);
         const float rowHeight = std::max(kLeastHeight, text->GetContentSize().height);
         row.with<Node>("stripe", [&](Node& stripe) {
@@ -124,7 +124,7 @@ void GeneralPages::showAttributes(ZQCCBNode& page) const
     const auto shown = values();
     showIdentity(page);
     showLevel(page, shown.level);
-    showOrHide(page, "chong", GeneralDeeds::practiceText(shown.practiceLevel));
+    showOrHide(page, "chong", GeneralActions::practiceText(shown.practiceLevel));
     page.setLableTTF("generalZhanli", shown.combatPower);
     for (size_t i = 0; auto* label : { "generalTi", "generalGong", "generalFang", "generalLing", "generalSu" })
         page.setLableTTF(label, shown.attributes[i++]);
@@ -186,7 +186,7 @@ void GeneralPages::showAddedFate(ZQCCBNode& page) const
     if (hasFate)
         showBonuses(
             page, "added_fate", { { added->name(), added->isopen() ? kFateInForce : kPlainLine, added->desc() } });
-    page.setChildVisible("fujiaBtn", (hasFate || !added) && GeneralDeeds::isOffered(kAddedFatesFeature));
+    page.setChildVisible("fujiaBtn", (hasFate || !added) && GeneralActions::isOffered(kAddedFatesFeature));
     page.setLableBMFont("fujia_btnlabel", added ? kTextChangeFate : kTextAddFate);
 }
 
@@ -221,7 +221,7 @@ void GeneralPages::showIntroduction(ZQCCBNode& page) const
 void GeneralPages::showSoulCost(ZQCCBNode& page) const
 {
     page.setChildVisible("yspropnode", m_isSoul);
-    const int owned = GeneralDeeds::soulsOwned(m_id), needed = GeneralDeeds::soulsNeeded(m_id);
+    const int owned = GeneralActions::soulsOwned(m_id), needed = GeneralActions::soulsNeeded(m_id);
     const bool enough = m_own || owned >= needed;
     page.setSpriteFrame("costIcon", markFrame(enough ? "duihao.png" : "cha.png"));
     Cost::showPrice(page, "costnum", needed);

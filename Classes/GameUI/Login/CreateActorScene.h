@@ -25,7 +25,7 @@ private:
     void onSendCreate(const std::string& name);
     void allowCreating(bool allow);
 
-    SheetUse m_sheets { "publish/story/story0.plist" };
+    LoadedSheets m_sheets { "publish/story/story0.plist" };
     ZQCCBNode* m_confirm = nullptr; // placed in the scene
     Gender m_gender = kMale;
     std::string m_textBefore; // a proposed name replaces this text, unless the player has changed it meanwhile

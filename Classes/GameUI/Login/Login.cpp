@@ -10,7 +10,7 @@
 #include "GameUI/Login/LoginServerListScene.h"
 #include "GameUI/Login/LoginWaittingScene.h"
 #include "GameUI/Login/ReNameDlg.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/LoginManager.h"
 
 void addLogin()
@@ -25,5 +25,5 @@ void addLogin()
     ViewRegistry::add<ReNameDlg>(kRenameView);
     ViewRegistry::add<LoginWaittingScene>(kQueueView);
     ViewRegistry::add<UpdateDlgScene>(kUpdateDialogView);
-    answers().partition = [] { return int(LoginManager::Instance()->getPardId()); };
+    featureHooks().partition = [] { return int(LoginManager::Instance()->getPardId()); };
 }

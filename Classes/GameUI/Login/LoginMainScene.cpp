@@ -158,7 +158,7 @@ void LoginMainScene::onServerList(const stPartInfo*, int)
 {
     showBtn(false);
     showMiniServerList(true);
-    restFinger(); // the button under the finger was "Log in", and is now "Enter"
+    debounceTaps(); // the button under the finger was "Log in", and is now "Enter"
 }
 
 void LoginMainScene::onChooseNuvoto()

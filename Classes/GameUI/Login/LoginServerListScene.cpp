@@ -25,7 +25,7 @@ const stPartInfo* anyPartition(int index)
     return LoginManager::Instance()->getPartInfo(index);
 }
 
-ListOf<LoginServerCell> inPairs(int count, const stPartInfo* (*partition)(int index))
+ListSpec<LoginServerCell> inPairs(int count, const stPartInfo* (*partition)(int index))
 {
     return { .cellSize = { 600, 85 },
         .count = [=] { return (count + 1) / 2; },

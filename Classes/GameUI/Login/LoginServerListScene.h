@@ -9,5 +9,5 @@ public:
     void onEnter() override;
 
 private:
-    SheetUse m_sheets { "publish/Common/UI/common_n11.plist" };
+    LoadedSheets m_sheets { "publish/Common/UI/common_n11.plist" };
 };

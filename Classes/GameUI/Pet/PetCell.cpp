@@ -4,8 +4,8 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ZQIconNode.h"
 #include "GameUI/Pet/PetListPop.h"
 #include "Model/pet.pb.h"
@@ -18,7 +18,7 @@ bool PetCell::init()
     m_icon = ZQIconNode::createForRow();
     if (!m_icon || !loadScene("publish/pet/liebiao_pet_list.ccbi"))
         return false;
-    putIn(*scene(), "iconNode", m_icon);
+    fillPlaceholder(*scene(), "iconNode", m_icon);
     m_icon->setButtonEvents(engine::Callback(this, &PetCell::onClickIcon));
     bind("subOptBtn", &PetCell::onOptClick);
     return true;
@@ -78,9 +78,9 @@ void PetCell::setPetSoulInfo(const CProto::PetSoul* souls)
         offer(kTextCall, &PetManager::onPetCall, ButtonLook::Gold);
 }
 
-void PetCell::offer(STR_CONST caption, void (PetManager::*deed)(int), ButtonLook look)
+void PetCell::offer(STR_CONST caption, void (PetManager::*action)(int), ButtonLook look)
 {
-    auto press = [deed, id = m_pet.petId] { (PetManager::Instance()->*deed)(id); };
+    auto press = [action, id = m_pet.petId] { (PetManager::Instance()->*action)(id); };
     placeButton("node_sel_btn", kRowButton, caption, press, look).setBtnSwallEvent(kRowButton.button, false);
     scene()->setChildVisible("node_sel_btn", true);
 }

@@ -16,7 +16,7 @@ public:
 
 private:
     void setBaseInfo(int petId, petDetailType type);
-    void offer(STR_CONST caption, void (PetManager::*deed)(int petId), ButtonLook look);
+    void offer(STR_CONST caption, void (PetManager::*action)(int petId), ButtonLook look);
     void onClickIcon(engine::Object*, int);
     void onOptClick();
 

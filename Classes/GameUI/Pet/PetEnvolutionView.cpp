@@ -1,10 +1,10 @@
 #include "GameUI/Pet/PetEnvolutionView.h"
 
 #include "Base/TextIds.h"
-#include "Framework/LateNews.h"
+#include "Framework/PendingPushes.h"
 #include "GameUI/common/Cost.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ZQIconNode.h"
 #include "Model/pet.pb.h"
 #include "ModelManager/Character.h"
@@ -19,7 +19,7 @@ bool PetEnvolutionView::init()
     if (!loadChange("publish/pet/jinhua.ccbi"))
         return false;
     bind("do_evolution", &PetEnvolutionView::onEvolve);
-    listenGathered(
+    listenDebounced(
         { ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_SC_PET_LIST, ZQCMD_CSC_PET_JINJIE }, &Screen::refresh);
     return true;
 }
@@ -34,7 +34,7 @@ void PetEnvolutionView::refresh()
     auto* step = steps ? atIndex(steps->jinjie_level(), int(pet->stage)) : nullptr;
     for (auto* member : { "gains", "costs", "do_evolution" })
         scene()->setChildVisible(member, step);
-    scene()->setBtnEnable("do_evolution", !areNewsAwaited(ZQCMD_SC_PET_LIST));
+    scene()->setBtnEnable("do_evolution", !isPushPending(ZQCMD_SC_PET_LIST));
     scene()->setChildVisible("last_stage", pet && !step);
     scene()->setChildVisible("petjie", pet);
     if (step)
@@ -74,8 +74,8 @@ void PetEnvolutionView::onEvolve()
 
 void PetEnvolutionView::playSucAnimation()
 {
-    putIn(*scene(), "ani_node", ZQCCBNode::create("publish/pet/tx_jinhua.ccbi"));
-    putIn(*scene(), "ani_node2", ZQCCBNode::create("publish/pet/tx_jinhua_ball.ccbi"));
+    fillPlaceholder(*scene(), "ani_node", ZQCCBNode::create("publish/pet/tx_jinhua.ccbi"));
+    fillPlaceholder(*scene(), "ani_node2", ZQCCBNode::create("publish/pet/tx_jinhua_ball.ccbi"));
     ZQTipManager::Instance()->ShowAwardEffect(kTextEvolved, "");
     unschedule(&PetEnvolutionView::removeAniEff);
     scheduleOnce(&PetEnvolutionView::removeAniEff, 2);

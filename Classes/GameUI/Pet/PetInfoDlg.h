@@ -20,7 +20,7 @@ private:
     bool offerUseOfSouls(const TPetDetailShowData& souls);
     bool offer(const std::string& holder, bool available, STR_CONST caption, Option option, ButtonLook look);
 
-    SheetUse m_sheets { PetCard::kStateSheet };
+    LoadedSheets m_sheets { PetCard::kStateSheet };
     TPetDetailShowParam m_pet; // a copy: the screens that open above this one change the manager's
     std::vector<CProto::stSkillData> m_skills; // the default one first
     bool m_offers = true; // the window has its row of buttons

@@ -19,11 +19,11 @@ bool PetListPop::init()
     return true;
 }
 
-void PetListPop::bindChoice(const std::string& button, const std::function<void(const CProto::PetGrid&)>& deed)
+void PetListPop::bindChoice(const std::string& button, const std::function<void(const CProto::PetGrid&)>& action)
 {
-    bind(button, [this, deed] {
+    bind(button, [this, action] {
         if (auto* pet = PetManager::Instance()->getPetGridByGridID(m_gridId))
-            deed(*pet);
+            action(*pet);
         close();
     });
 }

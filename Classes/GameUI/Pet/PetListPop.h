@@ -14,7 +14,7 @@ public:
     void setPopPos(engine::Point world); // puts the menu beside this point, but keeps it on the screen
 
 private:
-    void bindChoice(const std::string& button, const std::function<void(const CProto::PetGrid&)>& deed);
+    void bindChoice(const std::string& button, const std::function<void(const CProto::PetGrid&)>& action);
     void offerState(int button, int state);
 
     int m_gridId = -1;

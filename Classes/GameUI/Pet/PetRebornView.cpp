@@ -2,11 +2,11 @@
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/UnlessChanged.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ZQIconNode.h"
 #include "Model/pet.pb.h"
 #include "ModelManager/Character.h"
@@ -27,7 +27,7 @@ bool PetRebornView::init()
 void PetRebornView::onEnter()
 {
     PetChangeView::onEnter();
-    askAsOpened(*this, [this] {
+    requestOnOpen(*this, [this] {
         if (auto* pet = ownPet())
             DataPacketFactory::send_ZQCMD_CSC_PET_REBORN_QUERY(int(pet->grid_id));
     });
@@ -87,7 +87,7 @@ void PetRebornView::sendRebornQuest()
 void PetRebornView::playSucAnimation()
 {
     scene()->setBtnEnable("button", false);
-    putIn(*scene(), "node_ani", ZQCCBNode::create("publish/Common/Particles/texiao_hecheng_out.ccbi"));
+    fillPlaceholder(*scene(), "node_ani", ZQCCBNode::create("publish/Common/Particles/texiao_hecheng_out.ccbi"));
     scheduleOnce(&PetRebornView::onAnimationOver, 1);
 }
 

@@ -1,7 +1,7 @@
 #include "GameUI/Pet/PetUpgradeView.h"
 
 #include "Base/TextIds.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/UnlessChanged.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Cost.h"
@@ -50,11 +50,11 @@ bool PetUpgradeView::init()
         placeBehind(*scene(), "petjie", "petname");
     }
     schedule(&PetUpgradeView::updateYuceProgressVisible, 0.5f);
-    listenGathered({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_PET_LIST }, [this] {
+    listenDebounced({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_PET_LIST }, [this] {
         if (!isMixing()) // the pet grows when the meal has reached it
             refresh();
     });
-    onMaybeDone(*this, { ZQCMD_CSC_PET_LEVELUP }, &PetUpgradeView::updateSourceList);
+    assumeDoneOnReconnect(*this, { ZQCMD_CSC_PET_LEVELUP }, &PetUpgradeView::updateSourceList);
     return true;
 }
 

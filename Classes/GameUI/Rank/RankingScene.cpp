@@ -1,12 +1,12 @@
 #include "GameUI/Rank/RankingScene.h"
 
 #include "Base/TextIds.h"
-#include "Extensions/ForeignText.h"
-#include "Framework/ComingBack.h"
+#include "Extensions/UntrustedText.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/Rank/RankingCell.h"
-#include "GameUI/Rank/RankingGuests.h"
+#include "GameUI/Rank/RankingHooks.h"
 #include "ModelManager/campaign/CampaignRequests.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/league/XianMengDPManager.h"
@@ -21,9 +21,9 @@ void addRanking()
     ViewRegistry::add<RankingScene>(kRankingView);
 }
 
-RankingGuests& rankingGuests()
+RankingHooks& rankingHooks()
 {
-    static RankingGuests guests;
+    static RankingHooks guests;
     return guests;
 }
 
@@ -46,7 +46,7 @@ bool RankingScene::init()
             .count = [this] { return isOwnTab() ? int(choice().entries().size()) : 0; },
             .fill = [this](RankingCell& row, int position) { row.setCellData(choice(), position); } });
     listen({ ZQCMD_CSC_RANKLIST, ZQCMD_CSC_LEAGUE_RANKLIST, ZQCMD_CSC_PINJIAN_TOPLIST }, &Screen::refresh);
-    askAsOpened(*this, &RankingScene::askForList);
+    requestOnOpen(*this, &RankingScene::askForList);
     return true;
 }
 
@@ -61,9 +61,9 @@ void RankingScene::askForList()
     if (isOwnTab())
         DataPacketFactory::SendRank(choice().scope, choice().kind);
     else if (m_tabs.selected() == kArenaTab)
-        rankingGuests().askArena();
+        rankingHooks().askArena();
     else
-        rankingGuests().askLeagues();
+        rankingHooks().askLeagues();
 }
 
 // Until the reply, an empty list doesn't mean that there are no entries, nor that the player has no place.
@@ -86,7 +86,7 @@ void RankingScene::onTab(int tab)
 {
     if (isOwnTab())
         return onScope();
-    auto& guests = rankingGuests();
+    auto& guests = rankingHooks();
     auto& table = node<TableView>("rank_list_view");
     table.setDataSource(nullptr);
     table.reloadData(true);
@@ -135,7 +135,7 @@ void RankingScene::showRankInfo()
 
 void RankingScene::showArena()
 {
-    const int place = rankingGuests().arenaPlace();
+    const int place = rankingHooks().arenaPlace();
     scene()->setChildVisible("pingjian_my_none", place == 0 && isAnswered());
     scene()->setChildVisible("pinjian_my_rank", place != 0);
     scene()->setLableTTF("pinjian_my_rank", place);
@@ -146,7 +146,7 @@ void RankingScene::showLeague()
 {
     auto* league = XianMengDPManager::Instance();
     const auto name = league->getXianmengName();
-    showForeignLine(*scene(), "XMNameLabel", name.empty() ? StringManager::GetString(kTextNoLeague) : name, 400);
+    showUntrustedLine(*scene(), "XMNameLabel", name.empty() ? StringManager::GetString(kTextNoLeague) : name, 400);
     const int place = league->getMyRank();
     scene()->setChildVisible("XMRankLabel", place > 0 || isAnswered());
     scene()->setLableTTF("XMRankLabel",

@@ -6,7 +6,7 @@
 struct RankingChoice;
 
 // The ranking board: the strongest and those who have come furthest, among friends or on the whole server, and in two
-// more tabs the lists of the arena and of the leagues (RankingGuests.h).
+// more tabs the lists of the arena and of the leagues (RankingHooks.h).
 class RankingScene : public Screen {
 public:
     bool init() override;

@@ -32,7 +32,7 @@ bool SkillMaterialScene::init()
                 },
             .unhighlighted = &MaterialCell::showMark,
             .ifEmpty = &node("label_nomaterial") });
-    listenGathered({ ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_SKILL_DATA }, &Screen::refresh);
+    listenDebounced({ ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_SKILL_DATA }, &Screen::refresh);
     return true;
 }
 

@@ -4,7 +4,7 @@
 #include "Base/TextIds.h"
 #include "engine/text/bitmap_label.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ResultTip.h"
 #include "Framework/SysMsgManager.h"
 #include "Framework/UnlessChanged.h"
@@ -12,8 +12,8 @@
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/ExpBar.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ThingIcon.h"
 #include "GameUI/Skill/GrowingSkill.h"
 #include "GameUI/Skill/MaterialLook.h"
@@ -49,13 +49,13 @@ bool SkillUpgradeScene::init()
         { "backbtn", &SkillUpgradeScene::event_close } });
     for (int slot = 1; slot <= SkillUpgrade::kMostMaterials; ++slot)
         bind(format("material%d", slot), &SkillUpgradeScene::event_showMaterialList);
-    listenGathered({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_SKILL_DATA, ZQCMD_SC_USERGENERAL_FULLDATA,
-                       ZQCMD_SC_PET_LIST },
+    listenDebounced({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_SKILL_DATA, ZQCMD_SC_USERGENERAL_FULLDATA,
+                        ZQCMD_SC_PET_LIST },
         &Screen::refresh);
     listen({ ZQCMD_SC_RET_SKILL_LEVELUP, ZQCMD_SC_RET_PET_SKILL_LEVELUP }, &SkillUpgradeScene::onAnswer);
     listen({ ZQCMD_SC_HIGHLIGHT_TIP }, &SkillUpgradeScene::showResult);
     listen({ kBackInGame }, [this] { setBusy(false); });
-    onMaybeDone(*this,
+    assumeDoneOnReconnect(*this,
         { CProto::ZQCMD_CS_ASK_SKILL_LEVELUPCS::GetCommandID(),
             CProto::ZQCMD_CS_ASK_PET_SKILL_LEVELUPCS::GetCommandID() },
         [] { SkillManager::Instance()->clearSkillMaterialData(); });
@@ -250,7 +250,7 @@ void SkillUpgradeScene::onAnswer()
     if (auto* effect = ZQCCBNode::create("publish/Common/Particles/texiao_yanxi.ccbi")) {
         effect->setAnimationCompletedCallback(
             [](ZQCCBNode* played, const std::string&) { played->removeFromParent(); });
-        putIn(*scene(), "upgrade_animation", effect)->runAnimationByName("Default Timeline");
+        fillPlaceholder(*scene(), "upgrade_animation", effect)->runAnimationByName("Default Timeline");
     }
     skills->clearSkillMaterialData();
     refresh();

@@ -5,13 +5,13 @@
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/reward.pb.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/LoginManager.h"
 #include "ModelManager/Lookup.h"
-#include "ModelManager/things/Numberings.h"
+#include "ModelManager/things/ThingLookup.h"
 #include "ModelManager/trade/GiftManager.h"
 #include "ModelManager/trade/ShopManager.h"
 #include "network/protocol/RewardMessages.h"
@@ -64,7 +64,7 @@ float ChargeNoticeView::write(const std::string& holder, const std::string& mark
     const auto room = scene()->getChildContentSize(holder);
     if (markup.empty())
         return 0;
-    auto* text = putIn(*scene(), holder, ZQText::Create(markup, int(room.width), 22, kInk));
+    auto* text = fillPlaceholder(*scene(), holder, ZQText::Create(markup, int(room.width), 22, kInk));
     text->setPosition(0, room.height);
     return text->getContentSize().height;
 }
@@ -106,7 +106,7 @@ void ChargeNoticeView::showOpenTest(const reward::reward_activity_list& texts)
 void ChargeNoticeView::showReward(int slot, const reward::reward_item* reward)
 {
     auto part = [slot](const char* stem) { return format("%s%d", stem, slot); };
-    const auto thing = reward ? Numberings::reward(reward->type(), reward->id()) : Thing();
+    const auto thing = reward ? ThingLookup::reward(reward->type(), reward->id()) : Thing();
     const auto content = thing.find();
     scene()->setChildVisible(part("rewardnode"), content.has_value());
     if (!content)

@@ -18,5 +18,5 @@ private:
     void showText(ZQCCBNode& page, const notice::noticeInfo& notice);
     void showPage(bool show);
 
-    SheetUse m_sheets { "publish/Common/UI/common_n05.plist" }; // the table names its pictures
+    LoadedSheets m_sheets { "publish/Common/UI/common_n05.plist" }; // the table names its pictures
 };

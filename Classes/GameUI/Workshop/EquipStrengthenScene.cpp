@@ -3,12 +3,12 @@
 #include "Base/AudioManager.h"
 #include "Base/TextIds.h"
 #include "engine/text/bitmap_label.h"
-#include "Framework/LateNews.h"
+#include "Framework/PendingPushes.h"
 #include "Framework/SysMsgManager.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/GreyOut.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Placeholders.h"
 #include "Model/equip.pb.h"
 #include "Model/inventory.pb.h"
 #include "ModelManager/Character.h"
@@ -79,8 +79,8 @@ void EquipStrengthenScene::refresh()
     card.setLableTTF("label_level_max", "(" + levelText(m_cap) + ")");
     Cost::markShort(card, "label_level_max", m_level >= m_cap);
     for (auto* holder : { "node_qianghua", "node_zidongqianghua" }) {
-        auto& button = heldIn(card, holder, kWideButton.path);
-        button.setBtnEnable(kWideButton.button, !areNewsAwaited(ZQCMD_SC_USERBAG_SYN));
+        auto& button = fileInPlaceholder(card, holder, kWideButton.path);
+        button.setBtnEnable(kWideButton.button, !isPushPending(ZQCMD_SC_USERBAG_SYN));
         if (m_level >= m_cap)
             greyOut(button, kWideButton);
     }
@@ -151,7 +151,8 @@ void EquipStrengthenScene::onResultLines()
 void EquipStrengthenScene::showResult()
 {
     m_resultPending = false;
-    auto* result = putIn(*scene(), "node_result", ZQCCBNode::create("publish/Common/UI/jieguo_wenzi_donghua3h.ccbi"));
+    auto* result =
+        fillPlaceholder(*scene(), "node_result", ZQCCBNode::create("publish/Common/UI/jieguo_wenzi_donghua3h.ccbi"));
     if (!result)
         return;
     auto& lines = SysMsgManager::Instance()->getHightLightMsg();

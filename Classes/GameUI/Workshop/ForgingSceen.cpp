@@ -3,12 +3,12 @@
 #include "Base/AudioManager.h"
 #include "Base/TextIds.h"
 #include "engine/action/actions.h"
-#include "Framework/LateNews.h"
+#include "Framework/PendingPushes.h"
 #include "Framework/ResultTip.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Cost.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/equip.pb.h"
 #include "Model/inventory.pb.h"
@@ -128,7 +128,7 @@ Node* ForgingSceen::iconOf(const Material& material)
         return nullptr;
     showThingPicture(*icon, "itemicon", material.icon);
     showThingCount(*icon, "num", material.count);
-    icon->setBtnEnable("forgingbtn", !areNewsAwaited(ZQCMD_SC_USERBAG_SYN));
+    icon->setBtnEnable("forgingbtn", !isPushPending(ZQCMD_SC_USERBAG_SYN));
     icon->bind(this, { { "forgingbtn", [=, this] { onForgingBtn(material, icon->toWorldSpace({})); } } });
     return icon;
 }
@@ -161,7 +161,7 @@ void ForgingSceen::flyIntoForge(bool gradeRose)
     const Point to = air.toNodeSpace(node("particlenode").toWorldSpace({}));
     const Point bend { (from.x - to.x) / 2, (to.x - from.x) / 2 };
     auto moveActionCallBack = [this, gradeRose] {
-        putIn(*scene(), "particlenode", forgeEffect(gradeRose ? 3 : 2));
+        fillPlaceholder(*scene(), "particlenode", forgeEffect(gradeRose ? 3 : 2));
         AudioManager::Instance()->PlayEffect(gradeRose ? "jhqhyxchengg" : "qianghua");
     };
     flier->setSprite("iconimg", m_fedIcon);

@@ -2,7 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Framework/SceneOwner.h"
 #include "GameUI/common/Marks.h"
 #include "ModelManager/league/XianMengDPManager.h"
@@ -19,9 +19,9 @@ constexpr Size kLeagueRow { 600, 135 }, kMoreLeaguesRow { 600, 70 };
 void showLeagueEntry(SceneCell& row, const auto& league, int lettersOfNotice)
 {
     auto& file = *row.scene();
-    showForeignLine(file, "xmNameLabel", league.name, 180);
-    showForeignLine(file, "xmanagerNameLabel", league.leader, 170);
-    showForeignLine(file, "xmGonggaoLabel", ZQStringTool::getTrimedName(league.notice, lettersOfNotice), 170);
+    showUntrustedLine(file, "xmNameLabel", league.name, 180);
+    showUntrustedLine(file, "xmanagerNameLabel", league.leader, 170);
+    showUntrustedLine(file, "xmGonggaoLabel", ZQStringTool::getTrimedName(league.notice, lettersOfNotice), 170);
     file.setLableBMFont("xmLevelLabel", levelText(int(league.level)));
     constexpr ButtonFile kButton { nullptr, "xmShenqingButton", "xmButtonLabel" };
     setLook(file, kButton, league.applied ? ButtonLook::Slate : ButtonLook::Jade);

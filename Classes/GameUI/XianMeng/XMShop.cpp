@@ -1,6 +1,6 @@
 // The league's store, whose two lists are tabs of the selection popup.
 
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/CommonListView.h"
@@ -9,7 +9,7 @@
 #include "Model/general.pb.h"
 #include "Model/item.pb.h"
 #include "Model/skill.pb.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMengDPManager.h"
@@ -89,7 +89,7 @@ private:
         bind("btn_icon", [thing] { thing.open(); });
         file.setLableTTF("label_name", content ? content->name : "");
         file.fitChildWidth("label_name", 290);
-        showForeignLine(file, "label_scribe", describeOffer(offer), 290);
+        showUntrustedLine(file, "label_scribe", describeOffer(offer), 290);
         file.setChildVisible("node_count", int8_t(offer.count) > 1);
         file.setLableTTF("label_count", int(offer.count));
 
@@ -175,8 +175,8 @@ void addLeagueStore()
 {
     for (auto type : { kListLeagueShop, kListLeagueShopSecond })
         CommonListView::addRows<XMShopCell>(type, &XMShopCell::setData);
-    answers().openLeagueShop = openStoreTab;
-    answers().leagueShopSecond = passStoreSecond;
+    featureHooks().openLeagueShop = openStoreTab;
+    featureHooks().leagueShopSecond = passStoreSecond;
     onReply(parseShopInfo);
     onReply(parseExchange);
 }

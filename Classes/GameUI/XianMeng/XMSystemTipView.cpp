@@ -1,6 +1,6 @@
 #include "GameUI/XianMeng/XMSystemTipView.h"
 
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "ModelManager/league/XianMeng_LeagueManager.h"

@@ -2,8 +2,8 @@
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/Rank/RankingGuests.h"
-#include "GameUI/XianMeng/LeagueDeeds.h"
+#include "GameUI/Rank/RankingHooks.h"
+#include "GameUI/XianMeng/LeagueHooks.h"
 #include "GameUI/XianMeng/LeagueLists.h"
 #include "GameUI/XianMeng/XianMeng_BuildingUpgradePop.h"
 #include "GameUI/XianMeng/XianMeng_CreateView.h"
@@ -17,10 +17,10 @@
 #include "GameUI/XianMeng/XMSystemTipView.h"
 #include "ModelManager/league/XianMengDPManager.h"
 
-LeagueDeeds& leagueDeeds()
+LeagueHooks& leagueHooks()
 {
-    static LeagueDeeds deeds;
-    return deeds;
+    static LeagueHooks hooks;
+    return hooks;
 }
 
 void addLeagueScreens()
@@ -37,6 +37,6 @@ void addLeagueScreens()
     ViewRegistry::add<XianMeng_BuildingUpgradePop>(kLeagueBuildingView);
     ViewRegistry::add<XMSystemTipView>(kLeagueLostView);
 
-    rankingGuests().showLeagues = LeagueLists::showRanking;
-    rankingGuests().askLeagues = [] { XianMengDPManager::Instance()->requestLeagueRank(); };
+    rankingHooks().showLeagues = LeagueLists::showRanking;
+    rankingHooks().askLeagues = [] { XianMengDPManager::Instance()->requestLeagueRank(); };
 }

@@ -3,7 +3,7 @@
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "Extensions/ZQText.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/Marks.h"
 #include "GameUI/common/ScrollColumn.h"
@@ -26,7 +26,7 @@ bool XianMeng_BuildingUpgradePop::init()
         return false;
     bind({ { "btn_close", &Screen::close }, { "btn_cancle", &Screen::close },
         { "btn_ok", &XianMeng_BuildingUpgradePop::onUpgrade } });
-    onMaybeDone(*this, { ZQCMD_CSC_LEAGUE_BUILDINGLEVELUP }, &Screen::close);
+    assumeDoneOnReconnect(*this, { ZQCMD_CSC_LEAGUE_BUILDINGLEVELUP }, &Screen::close);
     return true;
 }
 

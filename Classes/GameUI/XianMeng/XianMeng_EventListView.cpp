@@ -1,8 +1,8 @@
 #include "GameUI/XianMeng/XianMeng_EventListView.h"
 
 #include "engine/base/clock.h"
-#include "Extensions/ForeignText.h"
-#include "GameUI/common/Holders.h"
+#include "Extensions/UntrustedText.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ZQIconNode.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/Lookup.h"
@@ -25,12 +25,12 @@ void showLeagueEvent(SceneCell& row, int index)
     if (!event)
         return;
     auto& file = *row.scene();
-    showForeignLine(file, "content_label", event->text, 780); // wraps once
+    showUntrustedLine(file, "content_label", event->text, 780); // wraps once
     file.setLableTTF("time_label", timeOfLeagueEvent(event->time));
     file.setChildVisible(
         "friend_icon", !event->about_building && FriendManager::Instance()->getFriendInfoByGuid(event->guid));
 
-    auto* icon = putIn(file, "head_icon", ZQIconNode::createForRow());
+    auto* icon = fillPlaceholder(file, "head_icon", ZQIconNode::createForRow());
     if (!icon)
         return;
     if (event->about_building)

@@ -3,9 +3,9 @@
 #include "Base/TextIds.h"
 #include "engine/text/bitmap_label.h"
 #include "engine/ui/edit_box.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/XianMeng/LeagueLists.h"
 #include "ModelManager/league/XianMengDPManager.h"
@@ -102,7 +102,7 @@ bool XianMeng_RankListDialog::init()
 
     LeagueLists::showRanking(node<TableView>("listTabel"), false);
     listen({ ZQCMD_CSC_LEAGUE_RANKLIST }, &Screen::refresh);
-    askAsOpened(*this, [] { XianMengDPManager::Instance()->requestLeagueRank(); });
+    requestOnOpen(*this, [] { XianMengDPManager::Instance()->requestLeagueRank(); });
     return true;
 }
 
@@ -110,7 +110,7 @@ void XianMeng_RankListDialog::refresh()
 {
     auto* league = XianMengDPManager::Instance();
     const int rank = league->getMyRank();
-    showForeignLine(*scene(), "XMNameLabel", league->getXianmengName(), 400);
+    showUntrustedLine(*scene(), "XMNameLabel", league->getXianmengName(), 400);
     scene()->setLableTTF("XMRankLabel",
         rank < 1 ? StringManager::GetString(kTextUnranked) : StringManager::Format(kTextLeagueRank, rank));
     reloadList("listTabel");

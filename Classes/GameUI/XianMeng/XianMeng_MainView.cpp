@@ -1,12 +1,12 @@
 #include "GameUI/XianMeng/XianMeng_MainView.h"
 
-#include "Base/PlainName.h"
-#include "Extensions/ForeignText.h"
+#include "Base/SafeFileName.h"
+#include "Extensions/UntrustedText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Marks.h"
 #include "GameUI/XianMeng/LeagueBadges.h"
-#include "GameUI/XianMeng/LeagueDeeds.h"
+#include "GameUI/XianMeng/LeagueHooks.h"
 #include "Model/league.pb.h"
 #include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMengDPManager.h"
@@ -21,7 +21,7 @@ namespace {
 
 void goToPray(int godType)
 {
-    leagueDeeds().chooseGod(godType);
+    leagueHooks().chooseGod(godType);
     CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kLeaguePrayerView);
 }
 
@@ -41,7 +41,7 @@ void enterBuilding(int id)
     case eMagicTree: return CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kLeagueTreeView);
     case eLeagueStore: return goToStore();
     case eMonsterHall: return XianMengDPManager::Instance()->requestMosterInfo();
-    case eLeagueTrial: return leagueDeeds().askForTrial();
+    case eLeagueTrial: return leagueHooks().askForTrial();
     }
 }
 
@@ -100,7 +100,7 @@ void XianMeng_MainView::addBuilding(int id)
     auto* building = XianMengDPManager::Instance()->getBuildingInfoById(id);
     if (!building || !scene()->hasMember(holder) || m_houses.contains(id))
         return;
-    if (!isPlainName(building->ccb_path()))
+    if (!isSafeFileName(building->ccb_path()))
         return flaw("The league's building %d has no usable scene file", id);
     auto& house = place(holder, format("publish/xianmeng/%s.ccbi", building->ccb_path()),
         { { "button", [id] { enterBuilding(id); } } });
@@ -112,8 +112,8 @@ void XianMeng_MainView::addBuilding(int id)
 void XianMeng_MainView::refresh()
 {
     auto* league = XianMengDPManager::Instance();
-    showForeignLine(*scene(), "XMNameLabel", league->getXianmengName(), 220);
-    showForeignLine(*scene(), "XMNoticLabel", league->getXianmengNotice(), 900); // wraps once
+    showUntrustedLine(*scene(), "XMNameLabel", league->getXianmengName(), 220);
+    showUntrustedLine(*scene(), "XMNoticLabel", league->getXianmengNotice(), 900); // wraps once
     scene()->setLableTTF("XMLevelLabel", levelText(league->getXianmengLevel()));
     scene()->setLableTTF("fanrongLabel", league->getXianmengProsperity_pointStr());
     scene()->setLableTTF("zongfanrongLabel", league->getXianmengProsperity_pointTotalStr());

@@ -75,7 +75,7 @@ bool XianMeng_ManagerListView::init()
     showList<SceneCell>("list_table_01",
         { .file = "publish/xianmeng/liebiao_xmguanli_list.ccbi",
             .cellSize = { 606, 140 },
-            .count = [this] { return int(m_buildings.size()) + m_deeds; },
+            .count = [this] { return int(m_buildings.size()) + m_actions; },
             .fill = [this](SceneCell& row, int index) { showRow(row, index); } });
     listen({ ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &Screen::refresh);
     return true;
@@ -89,7 +89,7 @@ void XianMeng_ManagerListView::refresh()
         if (int(building.level) > 0)
             m_buildings.push_back(building.id);
     const auto post = league->getMyXianmengIdentity();
-    m_deeds = post == eIdentity::leader ? 2 : post == eIdentity::elder ? 1 : 0;
+    m_actions = post == eIdentity::leader ? 2 : post == eIdentity::elder ? 1 : 0;
     scene()->setLableTTF("fanrongduValue", league->getXianmengProsperity_pointStr());
     reloadList("list_table_01");
 }
@@ -98,14 +98,14 @@ void XianMeng_ManagerListView::showRow(SceneCell& row, int index)
 {
     enum { kBroadcast, kDismiss };
     auto& file = *row.scene();
-    const int deed = index - int(m_buildings.size());
-    file.setChildVisible("upgradeNode", deed < 0);
-    file.setChildVisible("chatNode", deed == kBroadcast);
-    file.setChildVisible("dismissCellNode", deed == kDismiss);
-    if (deed < 0)
+    const int action = index - int(m_buildings.size());
+    file.setChildVisible("upgradeNode", action < 0);
+    file.setChildVisible("chatNode", action == kBroadcast);
+    file.setChildVisible("dismissCellNode", action == kDismiss);
+    if (action < 0)
         return showBuildingRow(row, m_buildings[size_t(index)]);
     file.setChildVisible("headimg", true);
-    file.setSpriteFrame("headimg", deed == kBroadcast ? "icon_hh.png" : "icon_js.png");
+    file.setSpriteFrame("headimg", action == kBroadcast ? "icon_hh.png" : "icon_js.png");
     Cost::showPrice(file, "broadcastCost", XianMengDPManager::Instance()->getBroadcostCost_gold());
     file.bind(this,
         { { "broadcastBtn", &XianMeng_ManagerListView::onBroadcast },

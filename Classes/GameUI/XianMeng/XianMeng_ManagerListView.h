@@ -15,7 +15,7 @@ private:
     void onBroadcast();
     void onDismiss();
 
-    SheetUse m_sheets { "publish/xianmeng/xm_zy.plist" };
+    LoadedSheets m_sheets { "publish/xianmeng/xm_zy.plist" };
     std::vector<int> m_buildings; // those that have a level
-    int m_deeds = 0; // rows below them
+    int m_actions = 0; // rows below them
 };

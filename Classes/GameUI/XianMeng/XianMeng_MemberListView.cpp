@@ -3,7 +3,7 @@
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/UnlessChanged.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/PlayerRow.h"
@@ -95,7 +95,7 @@ bool XianMeng_MemberListView::init()
             .count = countApplicants,
             .fill = [this](SceneCell& row, int index) { showApplicant(row, index); } });
     listen({ ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &XianMeng_MemberListView::onLeagueValuesCame);
-    askAsOpened(*this, askForMembers);
+    requestOnOpen(*this, askForMembers);
     listen({ kBackInGame }, [this] {
         XianMengDPManager::Instance()->forgetApplicants();
         if (m_tab == kApplicantsTab)

@@ -84,7 +84,7 @@ void whisperToMember(uint64_t guid)
 
 struct {
     const char* button;
-    void (*deed)(uint64_t member);
+    void (*action)(uint64_t member);
 } constexpr kMemberOptions[] = {
     { "appoint", [](uint64_t guid) { changePost(guid, eLeagueMemberOptType::appointElder); } },
     { "demotion", [](uint64_t guid) { changePost(guid, eLeagueMemberOptType::demote); } },
@@ -129,9 +129,9 @@ void XianMeng_MemberOptPop::onExit()
 void XianMeng_MemberOptPop::setMember(uint64_t guid)
 {
     for (auto& option : kMemberOptions) {
-        auto choose = [this, guid, deed = option.deed] {
+        auto choose = [this, guid, action = option.action] {
             close();
-            deed(guid);
+            action(guid);
         };
         if (scene()->hasMember(option.button))
             bind(option.button, choose, kTouchDown);

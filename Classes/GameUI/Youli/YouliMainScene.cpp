@@ -3,12 +3,12 @@
 #include "engine/base/format.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
+#include "GameUI/common/Placeholders.h"
 #include "Model/activity.pb.h"
 #include "ModelManager/AdventureIds.h"
 #include "ModelManager/adventures/YouliManager.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "network/protocol/ServerCommand.h"
@@ -47,7 +47,7 @@ bool YouliMainScene::init()
         return false;
     // The day's counts, and what changes a mode's badge besides: tickets and prizes of the tower, the wandering road's
     // count, a bought fight.
-    listenGathered(
+    listenDebounced(
         { ZQCMD_SC_ACTIVITYS_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_QUERY_PROGRESS, ZQCMD_VMK_EXCHANGE,
             ZQCMD_VMK_EXCHANGE_QUERY, ZQCMD_VMK_RANK_REWARD, ZQCMD_CSC_YUNYOU_ALL_STAGE_INFO, ZQCMD_CSC_BOSS_CNT },
         &Screen::refresh);
@@ -104,7 +104,7 @@ void YouliMainScene::showCover(const Entry& entry)
         return;
     auto size = closed->getChildContentSize("yl_no_view_bg");
     auto* picture = ZQCCBNode::create(format("publish/ui/youli/%s.ccbi", entry.closepicid().c_str()));
-    if (putIn(*closed, "yl_no_view_bg", picture))
+    if (fillPlaceholder(*closed, "yl_no_view_bg", picture))
         picture->setPosition(size.width / 2, size.height / 2);
 }
 
@@ -113,7 +113,7 @@ void YouliMainScene::showCover(const Entry& entry)
 void addAdventures()
 {
     ViewRegistry::add<YouliMainScene>(kAdventureView);
-    answers().adventureNews = [] { return YouliManager::Instance()->isActivityHint(); };
-    answers().selectAdventure = [](int mode) { return YouliManager::Instance()->select(mode); };
-    answers().selectAdventureEntry = [](int index) { YouliManager::Instance()->setCurrent(index); };
+    featureHooks().adventureNews = [] { return YouliManager::Instance()->isActivityHint(); };
+    featureHooks().selectAdventure = [](int mode) { return YouliManager::Instance()->select(mode); };
+    featureHooks().selectAdventureEntry = [](int index) { YouliManager::Instance()->setCurrent(index); };
 }

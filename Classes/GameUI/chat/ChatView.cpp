@@ -4,10 +4,10 @@
 #include "Base/ZQStringTool.h"
 #include "engine/text/font.h"
 #include "Extensions/ButtonFile.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ZQScene.h"
 #include "Framework/ZQSceneManager.h"
 #include "GameUI/common/GreyOut.h"
@@ -106,7 +106,7 @@ void ChatView::onEnter()
     Screen::onEnter();
     chats().parseCacheOriMsg();
     m_tabs.open(0);
-    askAsOpened(*this, [] { DataPacketFactory::SendChatList(chats().getCurChatType()); });
+    requestOnOpen(*this, [] { DataPacketFactory::SendChatList(chats().getCurChatType()); });
 }
 
 void ChatView::onExit()

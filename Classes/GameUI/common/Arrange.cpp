@@ -5,7 +5,7 @@
 #include "engine/text/font.h"
 #include "engine/ui/scroll_view.h"
 #include "Extensions/ZQText.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 
 #include <algorithm>
 
@@ -105,5 +105,5 @@ void setButtonRow(ZQCCBNode& file, bool present)
 void showRichText(ZQCCBNode& file, const std::string& holder, const std::string& markup)
 {
     auto size = file.getChildContentSize(holder);
-    putIn(file, holder, ZQText::Create(markup, int(size.width), 24, -1))->setPosition(0, size.height);
+    fillPlaceholder(file, holder, ZQText::Create(markup, int(size.width), 24, -1))->setPosition(0, size.height);
 }

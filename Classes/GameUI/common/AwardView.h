@@ -28,7 +28,7 @@ private:
     void animation();
     void animationCompleted(ZQCCBNode* line, const std::string& timeline);
 
-    SheetUse m_marks { "publish/Common/UI/common_m.plist" };
+    LoadedSheets m_marks { "publish/Common/UI/common_m.plist" };
     std::vector<Line> m_lines;
     size_t m_next = 0;
     bool m_playing = false;

@@ -7,7 +7,7 @@
 #include "engine/ui/button.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/trade/ShopManager.h"

@@ -2,9 +2,9 @@
 
 #include "Base/TextIds.h"
 #include "Base/TimeText.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Model/global.pb.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
@@ -164,7 +164,7 @@ void CommonListView::updateTime(float)
 {
     int seconds = m_passed.take();
     do
-        answers().leagueShopSecond();
+        featureHooks().leagueShopSecond();
     while (--seconds > 0 && XMShopManager::Instance()->secondsToRenewal > 0);
     showRefreshTime();
 }

@@ -25,7 +25,7 @@ public:
     {
         rows()[type] = [=](ZQTableView* table) {
             ::showList(table,
-                ListOf<Cell> { .cellSize = { 606, 140 },
+                ListSpec<Cell> { .cellSize = { 606, 140 },
                     .order = ZQTableView::BottomUp,
                     .count = [] { return ListManager::Instance()->getCommonListCount(); },
                     .fill = fill,

@@ -3,8 +3,8 @@
 #include "Battle/render/effects/ShaderSprite.h"
 #include "engine/action/actions.h"
 #include "GameUI/common/Arrange.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Placeholders.h"
 #include "Model/general.pb.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/Pictures.h"
@@ -60,7 +60,7 @@ ZQCCBNode* GeneralCard::create(int generalId)
 
 ZQCCBNode* GeneralCard::show(ZQCCBNode& file, const std::string& holder, int generalId)
 {
-    return putIn(file, holder, create(generalId));
+    return fillPlaceholder(file, holder, create(generalId));
 }
 
 void GeneralCard::showGrowth(ZQCCBNode& card, int generalId)

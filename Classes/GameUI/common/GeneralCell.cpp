@@ -6,8 +6,8 @@
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/GreyOut.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Placeholders.h"
 #include "Model/general.datalist.pb.h"
 #include "Model/general.pb.h"
 #include "Model/skill.pb.h"
@@ -84,7 +84,7 @@ void GeneralCell::showIdentity(const general::generalinfo& info)
 
 void GeneralCell::showGeneral()
 {
-    using namespace GeneralDeeds;
+    using namespace GeneralActions;
     auto& row = *scene();
     auto* own = GeneralManager::Instance()->getGeneralDataByID(m_generalId);
     showLevelMark(row, "num_node", own ? own->level() : 0);
@@ -113,13 +113,13 @@ void GeneralCell::showAssistSkill(int skillId)
         return;
     auto* text = ZQText::Create(StringManager::Format(kTextAssistsWith, skill->name(), skillId), 640, 20, -1);
     text->setPosition(10, 28);
-    putIn(*scene(), "skill_text", text);
+    fillPlaceholder(*scene(), "skill_text", text);
     scene()->setChildVisible("skillRichNode", true);
 }
 
 void GeneralCell::showSouls()
 {
-    using namespace GeneralDeeds;
+    using namespace GeneralActions;
     auto& row = *scene();
     const bool owned = GeneralManager::Instance()->getGeneralDataByID(m_generalId);
     const int souls = soulsOwned(m_generalId), needed = soulsNeeded(m_generalId);
@@ -139,9 +139,9 @@ void GeneralCell::showSouls()
         notices->setNoticeByType(kSummonGeneral, true);
 }
 
-void GeneralCell::offer(STR_CONST caption, const Handler::OnPress& deed, bool visible, ButtonLook look)
+void GeneralCell::offer(STR_CONST caption, const Handler::OnPress& action, bool visible, ButtonLook look)
 {
-    m_action = &placeButton("teach_btn", kRowButton, caption, deed, look);
+    m_action = &placeButton("teach_btn", kRowButton, caption, action, look);
     m_action->setBtnSwallEvent(kRowButton.button, false);
     scene()->setChildVisible("teach_btn", visible);
 }
@@ -166,7 +166,7 @@ void GeneralCell::onShowGeneral()
 {
     auto* generals = GeneralManager::Instance();
     if (m_list == kDetailFromList) {
-        GeneralDeeds::choose(m_generalId, m_type);
+        GeneralActions::choose(m_generalId, m_type);
         return generals->showMyGeneralDetailView();
     }
     generals->setGeneralDetailData(m_generalId, m_type, m_list == kDetailFromFormation ? m_list : kDetailFromElsewhere);
@@ -175,18 +175,18 @@ void GeneralCell::onShowGeneral()
 
 void GeneralCell::onTrainGeneral()
 {
-    if (!GeneralDeeds::isOpen(kTrainingFeature))
+    if (!GeneralActions::isOpen(kTrainingFeature))
         return;
-    GeneralDeeds::choose(m_generalId, kDetailOfGeneral);
+    GeneralActions::choose(m_generalId, kDetailOfGeneral);
     YuanManager::Instance()->setFrom(kCultivatedFromList);
     CGame::Instance()->ShowPopup(kTrainingView);
 }
 
 void GeneralCell::onXiulianGeneral()
 {
-    if (!GeneralDeeds::mayPractise(m_generalId))
+    if (!GeneralActions::mayPractise(m_generalId))
         return;
-    GeneralDeeds::choose(m_generalId, m_type);
+    GeneralActions::choose(m_generalId, m_type);
     CGame::Instance()->ShowPopup(kPracticeView);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Framework/SceneOwner.h"
-#include "GameUI/common/GeneralDeeds.h"
+#include "GameUI/common/GeneralActions.h"
 
 namespace general {
 class generalinfo;
@@ -30,7 +30,7 @@ private:
     void showGeneral();
     void showAssistSkill(int skillId);
     void showSouls();
-    void offer(STR_CONST caption, const Handler::OnPress& deed, bool visible, ButtonLook look = ButtonLook::Gold);
+    void offer(STR_CONST caption, const Handler::OnPress& action, bool visible, ButtonLook look = ButtonLook::Gold);
 
     void onShowGeneral();
     void onTrainGeneral();

@@ -4,8 +4,8 @@
 #include "Base/TextIds.h"
 #include "engine/base/format.h"
 #include "Extensions/ZQText.h"
-#include "Framework/ComingBack.h"
-#include "GameUI/common/Holders.h"
+#include "Framework/Reconnect.h"
+#include "GameUI/common/Placeholders.h"
 #include "Model/activity.pb.h"
 
 using namespace engine;
@@ -127,7 +127,7 @@ ZQCCBNode* Hub::addCover(const std::string& file, const Entry& entry)
     addPanel(cover, {});
     if (auto* holder = cover->optionalMember("yl_no_view_text")) {
         auto size = holder->getContentSize();
-        putIn(*cover, "yl_no_view_text", ZQText::Create(entry.closedesc(), int(size.width), 22, kInk))
+        fillPlaceholder(*cover, "yl_no_view_text", ZQText::Create(entry.closedesc(), int(size.width), 22, kInk))
             ->setPosition(0, size.height);
     }
     if (cover->hasMember("yl_no_view_level"))

@@ -6,7 +6,7 @@
 
 class ZQIconNode;
 
-// One of a strip of icons, with room for two lines of name below it. The `file` of its ListOf is the icon's.
+// One of a strip of icons, with room for two lines of name below it. The `file` of its ListSpec is the icon's.
 class IconCell : public engine::TableCell {
 public:
     static constexpr engine::Size kSize { 128, 168 };

@@ -2,7 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Extensions/ZQCCBNode.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "ModelManager/Elements.h"
 #include "ModelManager/VipManager.h"
 
@@ -42,12 +42,12 @@ void showMedal(ZQCCBNode& row, int place)
 
 void showRating(ZQCCBNode& file, const std::string& holder, int rating)
 {
-    heldIn(file, holder, "publish/Common/UI/pingji.ccbi").setLableBMFont("pingjiLv", rating);
+    fileInPlaceholder(file, holder, "publish/Common/UI/pingji.ccbi").setLableBMFont("pingjiLv", rating);
 }
 
 void showLevelMark(ZQCCBNode& file, const std::string& holder, int level, bool isSoul)
 {
-    auto& mark = heldIn(file, holder, "publish/Common/UI/pinzhikuang_dengji.ccbi");
+    auto& mark = fileInPlaceholder(file, holder, "publish/Common/UI/pinzhikuang_dengji.ccbi");
     mark.setLableTTF("itemlevel", levelText(level));
     mark.setChildVisible("itemlevel", level > 0);
     mark.setChildVisible("yuan", isSoul);

@@ -6,7 +6,7 @@
 #include "ModelManager/affection/WorldMapManager.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/cards/DrawCardManager.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/FeatureIds.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
@@ -82,7 +82,7 @@ const Badge kBadges[] = {
 
     { BadgeGroup::ButtonBar, 1, [](int) { return BattleArrayManager::Instance()->bBattleArrayEquipGuid(); } },
     { BadgeGroup::ButtonBar, 3, [](int) { return notice(kComposeItem) || notice(kNewItem); } },
-    { BadgeGroup::ButtonBar, 4, [](int) { return answers().adventureNews(); } },
+    { BadgeGroup::ButtonBar, 4, [](int) { return featureHooks().adventureNews(); } },
     { BadgeGroup::ButtonBar, 5, [](int) { return DrawCardManager::Instance()->hasFreeCard(); } },
 
     { Home, 0,
@@ -97,14 +97,16 @@ const Badge kBadges[] = {
     { Home, 3, [](int) { return isNew(kMeltingFeature); } },
     { Home, 4, [](int) { return leagueNews(); } },
     { Home, 5, [](int) { return gifts().isCommonGiftBtnShown() && gifts().isHasCommonGift_main(); } },
-    { Home, 7, [](int) { return answers().activityNews(); } },
+    { Home, 7, [](int) { return featureHooks().activityNews(); } },
     { Home, 8, [](int) { return gifts().isShowChong(); } },
 
     { Bag, 1, [](int) { return notice(kComposeItem) || notice(kNewItem); }, kNumberBadge, { 130, 50 } },
 
-    { Generals, 1, [](int) { return answers().ownGeneralsListed() && notice(kSummonGeneral); }, kRedDot, { 130, 50 } },
-    { Generals, 2, [](int) { return answers().ownGeneralsListed() && open(kAlbumFeature) && notice(kGalleryAward); },
-        kRedDot, { 130, 50 } },
+    { Generals, 1, [](int) { return featureHooks().ownGeneralsListed() && notice(kSummonGeneral); }, kRedDot,
+        { 130, 50 } },
+    { Generals, 2,
+        [](int) { return featureHooks().ownGeneralsListed() && open(kAlbumFeature) && notice(kGalleryAward); }, kRedDot,
+        { 130, 50 } },
 
     { Artifice, 1, [](int) { return isNew(kMysticShopFeature); }, kNumberBadge, { 50, 30 } },
 
@@ -180,7 +182,7 @@ bool NoticeManager::update(BadgeGroup group)
 
 void NoticeManager::updateBarNotice()
 {
-    answers().markHomeList(update(Bar) && !m_barOpen);
+    featureHooks().markHomeList(update(Bar) && !m_barOpen);
 }
 
 void NoticeManager::setBarNoticeVisibleByType(int slot, bool visible)

@@ -2,7 +2,7 @@
 
 #include "Extensions/ZQChooser.h"
 #include "Extensions/ZQPageView.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 
 #include <algorithm>
 #include <cmath>
@@ -18,7 +18,7 @@ void PagedIcons::setUp(SceneOwnerBase& owner, Declaration declaration)
         return;
     m_pager->setDirection(ScrollView::Horizontal);
     if (!m_list.dots.empty())
-        m_dots = putIn(*owner.scene(), m_list.dots, ZQChooser::create(0, "publish/Common/UI/common_m.plist"));
+        m_dots = fillPlaceholder(*owner.scene(), m_list.dots, ZQChooser::create(0, "publish/Common/UI/common_m.plist"));
     for (auto [arrow, by] : { std::pair { &m_list.left, -1 }, { &m_list.right, 1 } })
         if (!arrow->empty())
             owner.bind(*arrow, [this, by = by] { turnTo(page() + by); });

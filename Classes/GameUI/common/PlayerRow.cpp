@@ -2,7 +2,7 @@
 
 #include "engine/draw/sprite.h"
 #include "engine/text/bitmap_label.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -53,7 +53,7 @@ void placeBehindName(ZQCCBNode& row, const std::string& sign, const std::string&
 void PlayerRow::show(ZQCCBNode& row, const Player& player, const Members& members)
 {
     constexpr float kSmallestName = 0.66f; // the smallest scale of a long name
-    showForeignLine(row, members.name, player.name, members.nameWidth / kSmallestName);
+    showUntrustedLine(row, members.name, player.name, members.nameWidth / kSmallestName);
     row.fitChildWidth(members.name, members.nameWidth);
     if (!members.head.empty())
         row.setSprite(members.head, GeneralManager::Instance()->getFaceFullPath(player.avatar));

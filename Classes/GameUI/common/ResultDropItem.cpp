@@ -3,7 +3,7 @@
 #include "engine/ui/button.h"
 #include "GameUI/common/ThingIcon.h"
 #include "ModelManager/Character.h"
-#include "ModelManager/things/Numberings.h"
+#include "ModelManager/things/ThingLookup.h"
 
 using namespace engine;
 
@@ -13,9 +13,10 @@ static Thing droppedThing(int type, int id, ResultDropItem::INFO_TYPE info)
 {
     constexpr int kOnlyInAppraisals = 12;
     switch (info) {
-    case ResultDropItem::kAsTowerExchange: return type == kOnlyInAppraisals ? Thing {} : Numberings::exchange(type, id);
-    case ResultDropItem::kAsUsedUp: return Numberings::usedUp(type, id);
-    default: return Numberings::drop(type, id);
+    case ResultDropItem::kAsTowerExchange:
+        return type == kOnlyInAppraisals ? Thing {} : ThingLookup::exchange(type, id);
+    case ResultDropItem::kAsUsedUp: return ThingLookup::usedUp(type, id);
+    default: return ThingLookup::drop(type, id);
     }
 }
 

@@ -17,7 +17,7 @@ class ZQCCBNode;
 class ResultDropItem : public engine::Node {
 public: // nothing in the game uses getDetailBtn
     enum Layout { kBattle, kSweep, kMail, kDivination, kVipAward, kTowerExchange, kBatchUse };
-    enum INFO_TYPE { kAsDrop, kAsTowerExchange, kAsUsedUp }; // how a type is numbered: Numberings.h
+    enum INFO_TYPE { kAsDrop, kAsTowerExchange, kAsUsedUp }; // how a type is numbered: ThingLookup.h
 
     static ResultDropItem* create(Layout layout) { return engine::make<ResultDropItem>(layout); }
     using Node::init;

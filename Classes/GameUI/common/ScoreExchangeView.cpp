@@ -2,7 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "GameUI/common/Cost.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ZQIconNode.h"
 
 static constexpr const char* kScoreOffers = "yl_pj_dj_list";
@@ -48,7 +48,7 @@ void ScoreExchangeView::fillRow(SceneCell& cell, int row)
     constexpr float kNameWidth = 270;
     const auto offer = offerAt(row);
     auto& file = *cell.scene();
-    if (auto* icon = putIn(file, "iconNode", ZQIconNode::createForRow())) {
+    if (auto* icon = fillPlaceholder(file, "iconNode", ZQIconNode::createForRow())) {
         icon->setContent(offer.thing.kind, offer.thing.id, offer.count);
         file.setLableTTF("yl_pj_dj_list_name", icon->getName());
         file.fitChildWidth("yl_pj_dj_list_name", kNameWidth);

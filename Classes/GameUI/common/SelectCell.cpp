@@ -5,9 +5,9 @@
 #include "engine/text/bitmap_label.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/EquipValue.h"
-#include "GameUI/common/GeneralDeeds.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/GeneralActions.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ZQIconNode.h"
 #include "Model/equip.pb.h"
 #include "Model/general.datalist.pb.h"
@@ -29,7 +29,7 @@ bool SelectCell::init(const std::string& file)
     m_icon = ZQIconNode::createForRow();
     if (!loadScene(file) || !m_icon)
         return false;
-    putIn(*scene(), "iconNode", m_icon);
+    fillPlaceholder(*scene(), "iconNode", m_icon);
     auto onSelectButton = [this] { m_picked(m_id); };
     placeButton("buttonNode", kRowButton, kTextChoose, onSelectButton, ButtonLook::Gold)
         .setBtnSwallEvent(kRowButton.button, false);
@@ -44,8 +44,8 @@ void SelectCell::setGeneraldate(int generalId)
         return;
     showIcon(kIconGeneral, generalId, 0, own->level());
     showIdentity(*info);
-    showOrHide(*scene(), "workLabel", GeneralDeeds::dutyText(generalId));
-    showOrHide(*scene(), "additionLabel", GeneralDeeds::practiceText(own->practice_level()));
+    showOrHide(*scene(), "workLabel", GeneralActions::dutyText(generalId));
+    showOrHide(*scene(), "additionLabel", GeneralActions::practiceText(own->practice_level()));
     scene()->setLableTTF("numTitleLabel", kTextCombatPower);
     scene()->setLableTTF("numLabel", own->combat_power());
 }
@@ -53,7 +53,7 @@ void SelectCell::setGeneraldate(int generalId)
 void SelectCell::setSouldate(int generalId)
 {
     auto* info = GeneralManager::Instance()->getGeneralInfoByID(generalId);
-    const int souls = GeneralDeeds::soulsOwned(generalId);
+    const int souls = GeneralActions::soulsOwned(generalId);
     if (!showIf(info && souls > 0))
         return;
     showIcon(kIconSoul, generalId);

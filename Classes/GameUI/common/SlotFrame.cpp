@@ -1,8 +1,8 @@
 #include "GameUI/common/SlotFrame.h"
 
 #include "engine/file/files.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Placeholders.h"
 #include "Model/inventory.pb.h"
 #include "Model/skill.pb.h"
 #include "ModelManager/generals/GeneralManager.h"
@@ -13,7 +13,7 @@
 
 SlotFrame& SlotFrame::in(SceneFileNode& file, const std::string& holder)
 {
-    return heldIn<SlotFrame>(file, holder, "publish/Common/UI/pinzhikuang_0.ccbi");
+    return fileInPlaceholder<SlotFrame>(file, holder, "publish/Common/UI/pinzhikuang_0.ccbi");
 }
 
 SlotFrame& SlotFrame::showEquipment(int slot, int equipId, int level)
@@ -58,9 +58,9 @@ SlotFrame& SlotFrame::showGeneral(int generalId, int level)
 void SlotFrame::setNew(bool isNew)
 {
     if (isNew)
-        heldIn(*this, "new_mark", "publish/Common/UI/yindao_kuang3.ccbi");
+        fileInPlaceholder(*this, "new_mark", "publish/Common/UI/yindao_kuang3.ccbi");
     else
-        putIn<Node>(*this, "new_mark", nullptr);
+        fillPlaceholder<Node>(*this, "new_mark", nullptr);
 }
 
 SlotFrame& SlotFrame::showEmpty(const std::string& frame)

@@ -1,8 +1,8 @@
 #include "GameUI/common/SlotPickerView.h"
 
 #include "engine/action/actions.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/IconCell.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ZQIconNode.h"
 
 using namespace engine;
@@ -57,7 +57,7 @@ void SlotPickerView::showSlots()
     for (int slot = 0; slot < kPickerSlots; ++slot) {
         auto piece = slotAt(slot);
         auto* icon = piece && piece->count > 0 ? ZQIconNode::create(kPickerIcon) : nullptr;
-        if (!putIn(*scene(), format("icon%d", slot), icon))
+        if (!fillPlaceholder(*scene(), format("icon%d", slot), icon))
             continue;
         icon->setNameNodeVisibleDefault(false);
         icon->setButtonEnable(false);

@@ -18,8 +18,8 @@ struct ThingLayout {
 // A thing in a scene file of its screen's own choice: picture, name, count and mark. A tap opens its detail, and a drag
 // that begins on it moves its list.
 //
-//     if (auto* icon = ThingIcon::create(kGiftIcon, Numberings::reward(row.type(), row.id()), row.num()))
-//         putIn(*scene(), "itemnode1", icon);
+//     if (auto* icon = ThingIcon::create(kGiftIcon, ThingLookup::reward(row.type(), row.id()), row.num()))
+//         fillPlaceholder(*scene(), "itemnode1", icon);
 class ThingIcon : public ZQCCBNode {
 public:
     // A count below 2 isn't shown, and that of an amount replaces the name. Null for an unknown thing.

@@ -4,7 +4,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/GeneralCard.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "Model/general.pb.h"
 #include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/generals/GeneralManager.h"
@@ -26,7 +26,8 @@ void fillResultPage(SceneCell& page, int index)
     const auto [id, souls] = DrawCardManager::Instance()->getResult(index);
     page.bind("btn_card", openSelectedResult);
     page.scene()->setLableTTF("number", format("%d/%d", index + 1, DrawCardManager::kResults));
-    auto* card = putIn(*page.scene(), "nodecard", classOfDrawn(id) ? GeneralCard::createWon(id, souls) : nullptr);
+    auto* card =
+        fillPlaceholder(*page.scene(), "nodecard", classOfDrawn(id) ? GeneralCard::createWon(id, souls) : nullptr);
     if (!card)
         return;
     card->setLableTTF("generalLevel", GeneralManager::Instance()->getGeneralInfoByID(id)->classlevel());

@@ -4,7 +4,7 @@
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/GeneralCard.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/PopGeneralDialog.h"
 #include "GameUI/drawcard/DrawTerms.h"
 #include "Model/general.pb.h"
@@ -24,7 +24,7 @@ bool DrawCardResultView::init()
         { "btn_10", [] { drawTen(kDrawTenCommon); }, kTouchUp } });
     followDraws(*this);
     offerSharing();
-    m_bubble = putIn(*scene(), "postip", PopGeneralDialog::create());
+    m_bubble = fillPlaceholder(*scene(), "postip", PopGeneralDialog::create());
     showCard();
     celebrate();
     scheduleOnce(&DrawCardResultView::onResultShowOver, 2);
@@ -36,7 +36,7 @@ void DrawCardResultView::showCard()
 {
     auto* draws = DrawCardManager::Instance();
     const int souls = draws->getSouls();
-    auto* card = putIn(*scene(), "nodecard", GeneralCard::createWon(draws->getGeneralID(), souls));
+    auto* card = fillPlaceholder(*scene(), "nodecard", GeneralCard::createWon(draws->getGeneralID(), souls));
     if (!card)
         return;
     scene()->setChildVisible(souls > 0 ? "label_known" : "label_new", true);

@@ -1,6 +1,6 @@
 #include "GameUI/drawcard/DrawTerms.h"
 
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/Screen.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/GlobalManager.h"
@@ -51,9 +51,9 @@ void drawTen(DRAW_CARD_TYPE kind)
 void followDraws(Screen& popup)
 {
     using namespace CProto;
-    popup.listenGathered(
+    popup.listenDebounced(
         { ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_GOD_GENERAL_INFO }, &Screen::refresh);
-    onMaybeDone(popup,
+    assumeDoneOnReconnect(popup,
         { ZQCMD_CSC_CARDLOTTERY_DRAWCS::GetCommandID(), ZQCMD_CSC_CARDLOTTERY_10_DRAWCS::GetCommandID(),
             ZQCMD_CSC_CARDLOTTERY_10_DRAW_RCS::GetCommandID(), ZQCMD_SC_GOD_CARD_10_DRAWCS::GetCommandID() },
         &Screen::close);

@@ -4,7 +4,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/ExpBar.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/emotion/EmotionGeneralPanel.h"
 #include "ModelManager/affection/EmotionManager.h"
 #include "network/protocol/ServerCommand.h"
@@ -26,7 +26,7 @@ EmotionGeneralPanel* addPanelAndAdmireBar(Screen& screen)
 {
     auto* panel = make<EmotionGeneralPanel>();
     screen.node("pos_panel").addChild(panel);
-    putIn(*screen.scene(), "pos_loading", make<AdmireAddBar>(panel));
+    fillPlaceholder(*screen.scene(), "pos_loading", make<AdmireAddBar>(panel));
     return panel;
 }
 

@@ -120,7 +120,7 @@ void EmotionEntryScene::warnNoMotion()
     ask({ .text = kTextTooTired, .center = { kTextOk } });
 }
 
-void EmotionEntryScene::warnAdmireLvOver(int breakGift, const Deed<>& goOn)
+void EmotionEntryScene::warnAdmireLvOver(int breakGift, const UiAction<>& goOn)
 {
     auto* gift = manager().getGiftInfoByID(breakGift);
     auto name = gift ? gift->name() : StringManager::GetString(kTextSpecialGift);

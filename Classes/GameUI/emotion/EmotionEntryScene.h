@@ -19,7 +19,7 @@ public:
     void onPopupClosed(); // the gifts, or the places for a date
 
     // Dialogs, which the rows of the gift screen also open. Without `goOn`, its button only closes the dialog.
-    void warnAdmireLvOver(int breakGift, const Deed<>& goOn = {});
+    void warnAdmireLvOver(int breakGift, const UiAction<>& goOn = {});
     void tipBuyGift(int gift);
     void giveOrOffer(int gift); // gives one that the player owns, and else offers it for sale
 

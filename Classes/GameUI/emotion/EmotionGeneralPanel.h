@@ -20,7 +20,7 @@ private:
     void onClickNewGeneral();
     void onAniOver(ZQCCBNode*, const std::string&) { m_moving = false; }
 
-    SheetUse m_sheets { "publish/Common/map/map01.plist", "publish/Common/map/map03.plist" };
+    LoadedSheets m_sheets { "publish/Common/map/map01.plist", "publish/Common/map/map03.plist" };
     std::vector<int> m_generals; // from the list's lower end
     bool m_shown = false, m_moving = false;
     bool m_outdated = false; // a sync has come while it was closed

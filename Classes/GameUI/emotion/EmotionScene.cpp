@@ -1,14 +1,14 @@
 #include "GameUI/emotion/EmotionScene.h"
 
-#include "Base/PlainName.h"
+#include "Base/SafeFileName.h"
 #include "Base/TextIds.h"
 #include "engine/action/actions.h"
 #include "Extensions/ZQChooser.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/emotion/AdmireAddBar.h"
 #include "GameUI/emotion/EmotionEntryScene.h"
 #include "GameUI/emotion/EmotionGeneralPanel.h"
@@ -75,7 +75,7 @@ bool EmotionScene::init()
 
 void EmotionScene::setUpPages()
 {
-    m_dots = putIn(*scene(), "choose", ZQChooser::create(0, "publish/Common/UI/common_m.plist"));
+    m_dots = fillPlaceholder(*scene(), "choose", ZQChooser::create(0, "publish/Common/UI/common_m.plist"));
     auto visit = [this](int general) {
         if (!m_panel->pauseInteract())
             onVisitGeneral(general, true);
@@ -115,7 +115,7 @@ void EmotionScene::onEnterScenario()
     reloadFriendVisitData();
     if (auto* info = currentPlace()) {
         showUpright(*scene(), "titlelabel", info->name());
-        if (isPlainName(info->backgrdname()))
+        if (isSafeFileName(info->backgrdname()))
             scene()->setSprite("emotionbg", "publish/Scene/" + info->backgrdname() + ".png");
     }
     scene()->runAnimationByName("out");

@@ -53,7 +53,7 @@ private:
     void lay(std::vector<Drop>& list, Drop drop, int percentX, int percentY);
     void onClickDownVisitorTipBtn();
 
-    SheetUse m_sheets { "publish/Common/map/map01.plist" };
+    LoadedSheets m_sheets { "publish/Common/map/map01.plist" };
     EmotionGeneralPanel* m_panel = nullptr; // in the scene file
     engine::WeakRef<ZQChooser> m_dots;
     std::vector<int> m_residents; // those who are there come first

@@ -10,7 +10,7 @@ public:
 
 private:
     // The rows show the strips of the campaign's maps.
-    SheetUse m_sheets { "publish/Common/UI/pl0.plist", "publish/Common/UI/pl1.plist",
+    LoadedSheets m_sheets { "publish/Common/UI/pl0.plist", "publish/Common/UI/pl1.plist",
         "publish/Common/map/map03.plist" };
     std::vector<int> m_places;
     bool m_anyNew = false; // whether the player and the general have never been to one of the places shown

@@ -150,7 +150,7 @@ void GiftScene::onBack()
     scene()->getAnimationManager()->stop(); // it may still be sliding in
     auto& panel = node("panel");
     auto* slide = MoveTo::create(0.4f, { 450, panel.getPositionY() });
-    panel.runAction(Sequence::create(slide, Call::create(Deed<>([this] { backToEmotion(); }).on(this))));
+    panel.runAction(Sequence::create(slide, Call::create(UiAction<>([this] { backToEmotion(); }).on(this))));
 }
 
 // One gift

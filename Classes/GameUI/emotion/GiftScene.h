@@ -24,7 +24,7 @@ private:
     void onFreezenOver(float) { m_frozen = false; }
     void onBack() override;
 
-    SheetUse m_sheets { "publish/Common/map/map03.plist" };
+    LoadedSheets m_sheets { "publish/Common/map/map03.plist" };
     TabStrip m_tabs;
     std::vector<GiftCellInfo> m_rows;
     bool m_frozen = false; // for a second after each gift, while the rows may change places

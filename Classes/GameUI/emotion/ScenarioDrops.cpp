@@ -2,13 +2,13 @@
 // there.
 
 #include "Base/GameSize.h"
-#include "Base/PlainName.h"
+#include "Base/SafeFileName.h"
 #include "Base/TextIds.h"
 #include "engine/base/log.h"
 #include "engine/ui/button.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Extensions/ZQText.h"
-#include "GameUI/common/Explanation.h"
+#include "GameUI/common/Tooltip.h"
 #include "GameUI/emotion/EmotionGeneralPanel.h"
 #include "GameUI/emotion/EmotionScene.h"
 #include "Model/drop.pb.h"
@@ -41,7 +41,7 @@ void takeAllAway(auto& drops)
 // A drop's file is only a picture, in which "btn" says what can be tapped.
 ZQCCBNode* makeDrop(const std::string& name, const Handler::Press& tapped)
 {
-    if (!isPlainName(name)) {
+    if (!isSafeFileName(name)) {
         flaw("\"%s\" can't be the name of a drop's scene file", name);
         return nullptr;
     }
@@ -96,7 +96,7 @@ void EmotionScene::setUpVisitors()
 {
     place("visitorCountNode", kVisitorsFile,
         { { "iconboss_touchBtn", &EmotionScene::onClickDownVisitorTipBtn, kTouchDown },
-            { "iconboss_touchBtn", closeExplanation, kTouchUp } });
+            { "iconboss_touchBtn", closeTooltip, kTouchUp } });
 }
 
 void EmotionScene::reloadFriendVisitData()
@@ -147,6 +147,6 @@ void EmotionScene::showFriendDropFetchTip(uint64_t friendGuid, const std::string
 void EmotionScene::onClickDownVisitorTipBtn()
 {
     if (auto* state = placeState(); state && !m_panel->pauseInteract())
-        explain(StringManager::Format(kTextVisitsFromFriends, state->friendvisitnum()),
+        showTooltip(StringManager::Format(kTextVisitsFromFriends, state->friendvisitnum()),
             node("visitorCountNode").getPosition() + Point { -100, 50 });
 }

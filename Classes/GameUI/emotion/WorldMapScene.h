@@ -22,7 +22,7 @@ private:
     void onClickRight();
     void onRightAniOver(float) { m_scrolling = false; }
 
-    SheetUse m_sheets { "publish/Common/map/map01.plist" };
+    LoadedSheets m_sheets { "publish/Common/map/map01.plist" };
     std::vector<ZQCCBNode*> m_houses; // on the map, in the order of the table
     EmotionGeneralPanel* m_panel = nullptr; // in the scene file
     bool m_scrolling = false;

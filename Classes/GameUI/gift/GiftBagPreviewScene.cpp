@@ -1,7 +1,7 @@
 #include "GameUI/gift/GiftBagPreviewScene.h"
 
 #include "GameUI/common/ThingIcon.h"
-#include "ModelManager/things/Numberings.h"
+#include "ModelManager/things/ThingLookup.h"
 #include "ModelManager/things/TreasureManager.h"
 #include "ModelManager/trade/GiftManager.h"
 
@@ -23,7 +23,7 @@ Node* createGiftBagEntry(const GiftBagData::Entry& entry)
 {
     if (entry.type > kRewardGift)
         return nullptr;
-    auto* icon = ThingIcon::create(kChestContent, Numberings::reward(entry.type, entry.id), entry.num);
+    auto* icon = ThingIcon::create(kChestContent, ThingLookup::reward(entry.type, entry.id), entry.num);
     return icon ? icon : ZQCCBNode::create(kChestContent.path); // a question mark
 }
 

@@ -5,12 +5,12 @@
 #include "engine/text/label.h"
 #include "Extensions/LabelFit.h"
 #include "GameUI/common/Arrange.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ThingIcon.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/Pictures.h"
-#include "ModelManager/things/Numberings.h"
+#include "ModelManager/things/ThingLookup.h"
 #include "ModelManager/trade/GiftManager.h"
 #include "network/protocol/RewardMessages.h"
 
@@ -59,7 +59,7 @@ Node* createRewardIcon(const ZQRewardData& reward, RewardType type)
     auto layout = kGiftIcon;
     if (reward.kind == kRewardBox) // a box is drawn as an item, but has no detail to open
         layout.button = nullptr;
-    auto* icon = ThingIcon::create(layout, Numberings::reward(reward.kind, reward.id), reward.count);
+    auto* icon = ThingIcon::create(layout, ThingLookup::reward(reward.kind, reward.id), reward.count);
     if (!icon)
         return Sprite::create(Pictures::equipIcon("t_weizhi")); // a question mark
     icon->with<Label>("itemname", [=](Label& name) {
@@ -104,5 +104,5 @@ void GiftEventCell::setEventInfo(const ZQRewardItemInfo& row, const std::functio
         layout->fitChildWidth("silverPlusTip", 460);
     }
     for (int place = 1; auto& reward : rewards)
-        putIn(*layout, format("itemnode%d", place++), createRewardIcon(reward, row.type));
+        fillPlaceholder(*layout, format("itemnode%d", place++), createRewardIcon(reward, row.type));
 }

@@ -1,7 +1,7 @@
 #include "GameUI/mail/FriendDropList.h"
 
 #include "Base/TextIds.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Backdrop.h"
@@ -51,7 +51,7 @@ void FriendDropList::showName(SceneCell& row, int index)
     if (!player)
         return;
     const uint64_t guid = player->guid;
-    showForeignLine(*row.scene(), "name", FriendManager::Instance()->trimCheckGetFriendNickName(guid), kNameWidth);
+    showUntrustedLine(*row.scene(), "name", FriendManager::Instance()->trimCheckGetFriendNickName(guid), kNameWidth);
     row.scene()->setChildVisible("chosen", guid == MailManager::Instance()->getSendGuid());
     row.bind("btn", [this, guid, index] {
         MailManager::Instance()->setSendGuid(guid);
@@ -65,6 +65,6 @@ void FriendDropList::onUpdateReceiver(int index)
     m_chosen = index;
     node<ZQTableView>("namelist").selectCellByIndex(index, false);
     const auto name = FriendManager::Instance()->checkGetFriendNickName(MailManager::Instance()->getSendGuid());
-    showForeignLine(
+    showUntrustedLine(
         *scene(), "receiver", name.empty() ? StringManager::GetString(kTextChooseFriend) : name, kReceiverWidth);
 }

@@ -3,13 +3,13 @@
 #include "engine/text/bitmap_label.h"
 #include "GameUI/common/ThingIcon.h"
 #include "ModelManager/people/MailInfo.h"
-#include "ModelManager/things/Numberings.h"
+#include "ModelManager/things/ThingLookup.h"
 
 using namespace engine;
 
 ZQCCBNode* MailAttachItem::create(const MailAttachment& attachment)
 {
-    const auto thing = Numberings::mail(attachment.kind, int(attachment.id));
+    const auto thing = ThingLookup::mail(attachment.kind, int(attachment.id));
     auto& layout = kMailAttachment;
     ZQCCBNode* icon = ThingIcon::create(layout, thing, attachment.count);
     if (icon && thing.isAmount() && thing.kind != kIconGold)

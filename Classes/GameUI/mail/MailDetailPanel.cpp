@@ -3,12 +3,12 @@
 #include "Base/TextIds.h"
 #include "engine/base/clock.h"
 #include "engine/ui/tap.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Extensions/ZQTalkLabelTTF.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/mail/MailAttachItem.h"
 #include "ModelManager/people/ChatManager.h"
 #include "ModelManager/people/FriendManager.h"
@@ -70,7 +70,7 @@ bool MailDetailPanel::init()
         m_sheet->bind(this, { { kClaimButton.button, &MailDetailPanel::onReceive } });
     listen({ ZQCMD_CSC_MAIL_GET_ATTACH }, [this] {
         refresh();
-        restFinger(); // the button under the finger was "Claim", and is now "Delete"
+        debounceTaps(); // the button under the finger was "Claim", and is now "Delete"
     });
     listen({ ZQCMD_CSC_MAIL_LIST }, [this] { mailInDetail() ? refresh() : close(); });
     return true;
@@ -104,7 +104,7 @@ void MailDetailPanel::showFrame(const MailWithAttachments& mail, const FriendMai
     scene()->setLableTTF("time", postmark(mail.sendTime));
     scene()->setChildVisible("grp_sender", letter);
     if (scene()->hasMember("title")) {
-        showForeignLine(*scene(), "title", mail.title, kTitleWidth);
+        showUntrustedLine(*scene(), "title", mail.title, kTitleWidth);
         scene()->setChildVisible("title", !letter);
         scene()->setChildVisible("gifticon", gift);
     }
@@ -115,7 +115,7 @@ void MailDetailPanel::showFrame(const MailWithAttachments& mail, const FriendMai
     const auto sender = !gift ? MailManager::Instance()->getSenderNameByGuid(letter->senderGuid)
         : isFriend            ? letter->senderName
                               : "";
-    showForeignLine(*scene(), "sender", sender, kSenderWidth);
+    showUntrustedLine(*scene(), "sender", sender, kSenderWidth);
 }
 
 // A text that is longer than its window can be scrolled.
@@ -151,7 +151,7 @@ void MailDetailPanel::showAttachments(const MailWithAttachments& mail)
     for (size_t index = 0; auto* holder : holders) {
         m_sheet->setChildVisible(holder, index < shown);
         if (index < shown)
-            putIn(*m_sheet, holder, MailAttachItem::create(mail.attachments[index++]));
+            fillPlaceholder(*m_sheet, holder, MailAttachItem::create(mail.attachments[index++]));
     }
     centreVisible(*m_sheet, holders, kRowWidth / float(std::max<size_t>(shown, 4)));
 }

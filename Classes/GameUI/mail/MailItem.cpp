@@ -2,7 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "engine/base/clock.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Extensions/ZQTalkLabelTTF.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -89,7 +89,7 @@ void MailItem::setMailInfo(const MailBaseInfo* mail)
     const auto look = lookOf(*mail);
     scene()->setSpriteFrame("icon", format("publish/Common/UI/mail/mail.plist#email_%s.png", look.icon));
     showNewIcon(mail->isNew);
-    showForeignLine(*scene(), "title", look.title, kTitleWidth);
+    showUntrustedLine(*scene(), "title", look.title, kTitleWidth);
     scene()->setLableTTF("time", ageText(mail->sendTime, CGame::Instance()->GetTime()));
     placeBehind(*scene(), "time", "title");
     setContent(mail->content, look.isRich);

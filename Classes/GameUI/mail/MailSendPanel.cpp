@@ -2,7 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/mail/FriendDropList.h"
@@ -67,7 +67,7 @@ void MailSendPanel::onUpdateReceiver(int index)
     if (name.empty())
         name = MailManager::Instance()->getSenderNameByGuid(guid);
     if (!name.empty())
-        showForeignLine(*scene(), "receiver", name, kReceiverWidth);
+        showUntrustedLine(*scene(), "receiver", name, kReceiverWidth);
 }
 
 bool MailSendPanel::checkWritten() const

@@ -1,7 +1,7 @@
 #include "GameUI/mixture/MixMainScene.h"
 
 #include "Base/TextIds.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/AwardView.h"
@@ -34,11 +34,11 @@ bool MixMainScene::init()
         return false;
     m_qualities.setUp(*this, { { .holder = "sort0", .button = "sort0" }, { .holder = "sort1", .button = "sort1" } },
         &MixMainScene::onClickSort);
-    listenGathered({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN }, [this] {
+    listenDebounced({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN }, [this] {
         if (!isMixing()) // the pieces that are used up are still in flight
             refresh();
     });
-    onMaybeDone(*this, { ZQCMD_CSC_EQUIP_PIECE_COMPOSE }, [] { mixer().clearSelectSuipian(); });
+    assumeDoneOnReconnect(*this, { ZQCMD_CSC_EQUIP_PIECE_COMPOSE }, [] { mixer().clearSelectSuipian(); });
     NoticeManager::Instance()->chechClearFunctionFirstIn(kComposingFeature);
     return true;
 }

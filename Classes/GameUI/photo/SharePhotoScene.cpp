@@ -8,7 +8,7 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/GeneralCard.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/Character.h"
@@ -90,7 +90,7 @@ void SharePhotoScene::showScreenshot()
     auto* screenshot = FileManager::Instance()->getScreenShotImage();
     if (!screenshot)
         return;
-    auto* picture = putIn(*scene(), "addnode", Sprite::create(screenshot, { 0, 0, 640, 775 }));
+    auto* picture = fillPlaceholder(*scene(), "addnode", Sprite::create(screenshot, { 0, 0, 640, 775 }));
     picture->setScale(0.8516f);
     picture->setFlipX(true); // it was drawn turned by half a circle
 }
@@ -137,7 +137,7 @@ void SharePhotoScene::showDrawnGeneral()
     auto* draws = DrawCardManager::Instance();
     const int general =
         draws->isDraw01Card() ? draws->getGeneralID() : draws->getResult(draws->getResultIndex()).general_id;
-    if (auto* won = putIn(*scene(), "node_general", GeneralCard::createWon(general)))
+    if (auto* won = fillPlaceholder(*scene(), "node_general", GeneralCard::createWon(general)))
         won->runAnimationByName("Default Timeline");
 }
 

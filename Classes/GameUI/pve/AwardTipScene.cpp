@@ -6,7 +6,7 @@
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
-#include "ModelManager/things/Numberings.h"
+#include "ModelManager/things/ThingLookup.h"
 #include "network/protocol/ServerCommand.h"
 #include "network/protocol/SharedRecords.h"
 
@@ -42,7 +42,7 @@ std::vector<Node*> thingsOf(const stage::awardinfo& award)
             break;
         if (entry.type() == CProto::eRewardNothing || entry.type() > CProto::eRewardGift || entry.num() == 0)
             continue;
-        auto thing = Numberings::stageAward(int(entry.type()), int(entry.id()));
+        auto thing = ThingLookup::stageAward(int(entry.type()), int(entry.id()));
         if (auto* icon = ThingIcon::create(kChestContent, thing, entry.num()))
             icons.push_back(icon);
     }

@@ -6,11 +6,11 @@
 #include "engine/text/bitmap_label.h"
 #include "Extensions/ButtonFile.h"
 #include "Framework/CGame.h"
-#include "Framework/LateNews.h"
+#include "Framework/PendingPushes.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/GreyOut.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ThingIcon.h"
 #include "GameUI/pve/PVEMapScene.h"
 #include "GameUI/pve/SweepOffer.h"
@@ -21,7 +21,7 @@
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/Pictures.h"
-#include "ModelManager/things/Numberings.h"
+#include "ModelManager/things/ThingLookup.h"
 #include "network/protocol/ServerCommand.h"
 
 using namespace engine;
@@ -84,7 +84,7 @@ void BattleDetailDlgScene::refresh()
     const bool finished = isCurrentStageFinished();
     showStage(*row, finished);
     showSweep(*stage, true);
-    scene()->setBtnEnable(kSweepButton.button, !areNewsAwaited(ZQCMD_CSC_USERINFO_SYN));
+    scene()->setBtnEnable(kSweepButton.button, !isPushPending(ZQCMD_CSC_USERINFO_SYN));
     auto* award = campaign->getAwardById(row->award_id());
     showAwards(award ? *award : stage::awardinfo::default_instance(), *stage, finished);
 }
@@ -101,7 +101,7 @@ void BattleDetailDlgScene::showStage(const stage::stageinfo& row, bool finished)
     scene()->fitChildWidth("titlename", 340);
     scene()->setLableTTF("talkstring", row.desc());
     scene()->setLableTTF("fight_ability", row.npc_fight_ability());
-    if (auto* figure = putIn(*scene(), "avatorNode", Sprite::create(Pictures::card(row.icon_key()))))
+    if (auto* figure = fillPlaceholder(*scene(), "avatorNode", Sprite::create(Pictures::card(row.icon_key()))))
         figure->setScale(std::min(1.f, 270 / figure->getContentSize().height));
     if (auto* cost = PveManager::Instance()->getDepleteById(row.deplete_id()))
         Cost::showPrice(*scene(), "jing_num", finished ? cost->energy() : cost->first_energy());
@@ -146,8 +146,8 @@ void BattleDetailDlgScene::showAwards(const stage::awardinfo& award, const ZQSta
             : ZQStringTool::GetPveSectionLabelStr(StringManager::GetString(kTextFirstWin)));
     for (int index = 0; index < 3; ++index) {
         auto* entry = atIndex(index < award.ex_first_size() ? award.ex_first() : award.ex_repeat(), index);
-        auto thing = entry ? Numberings::stageAward(int(entry->type()), int(entry->id())) : Thing {};
-        putIn(*scene(), format("addGiftNode%d", index + 1),
+        auto thing = entry ? ThingLookup::stageAward(int(entry->type()), int(entry->id())) : Thing {};
+        fillPlaceholder(*scene(), format("addGiftNode%d", index + 1),
             thing.kind == kIconNothing ? nullptr : ThingIcon::create(kStageAwardIcon, thing));
     }
 }

@@ -7,7 +7,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/pve/PveCells.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/campaign/PveManager.h"
@@ -44,7 +44,7 @@ bool PVEListScene::init()
     if (!loadScene("publish/Common/UI/pve_menu.ccbi"))
         return false;
     m_music = "zhujiemian";
-    m_dots = putIn(*scene(), "choose", ZQChooser::create(0, "publish/Common/UI/common_m.plist"));
+    m_dots = fillPlaceholder(*scene(), "choose", ZQChooser::create(0, "publish/Common/UI/common_m.plist"));
     m_stamp = &place("stamp", "publish/Common/UI/pve_new.ccbi");
     m_stamp->setVisible(false);
     m_stamp->setAnimationCompletedCallback([this](ZQCCBNode*, const std::string&) { onNewAnimationCompleted(); });

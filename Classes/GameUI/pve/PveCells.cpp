@@ -35,7 +35,7 @@ bool SectionPageCell::init()
     return true;
 }
 
-void SectionPageCell::setSectionInfos(std::span<const ZQSectionInfo* const> chapters, const Deed<int>& chosen)
+void SectionPageCell::setSectionInfos(std::span<const ZQSectionInfo* const> chapters, const UiAction<int>& chosen)
 {
     auto* campaign = PveManager::Instance();
     const bool endsGame =

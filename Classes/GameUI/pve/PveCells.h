@@ -17,7 +17,7 @@ public:
     static constexpr int kSlots = 5;
 
     bool init() override;
-    void setSectionInfos(std::span<const ZQSectionInfo* const> chapters, const Deed<int>& chosen);
+    void setSectionInfos(std::span<const ZQSectionInfo* const> chapters, const UiAction<int>& chosen);
 
 private:
     std::array<ZQCCBNode*, kSlots> m_slots {}; // children
@@ -37,6 +37,6 @@ public:
 private:
     void showMark(bool unfinished, bool finished);
 
-    SheetUse m_sheets { "publish/Common/UI/pl0.plist", "publish/Common/UI/pl1.plist" };
+    LoadedSheets m_sheets { "publish/Common/UI/pl0.plist", "publish/Common/UI/pl1.plist" };
     ZQCCBNode* m_mark = nullptr; // a child
 };

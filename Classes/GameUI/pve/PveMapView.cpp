@@ -5,7 +5,7 @@
 #include "engine/scene/particles.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/pve/StagePath.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/GuideIds.h"
@@ -19,7 +19,7 @@ constexpr float kProgressPace = 0.3f; // seconds from star to star, and from dot
 
 ZQCCBNode& showStageIcon(ZQCCBNode& marker, const ZQStageInfo& stage, const char* timeline)
 {
-    auto& icon = heldIn(marker, "stagenode", format("publish/Home/UI/%s.ccbi", stage.m_typeIcon));
+    auto& icon = fileInPlaceholder(marker, "stagenode", format("publish/Home/UI/%s.ccbi", stage.m_typeIcon));
     icon.runAnimationByName(timeline);
     return icon;
 }
@@ -61,14 +61,14 @@ void PveMapView::reloadMapCCB(const std::string& path)
     m.chest = addMarker("pointgift", &PveMapView::onClickGiftBtn);
 }
 
-ZQCCBNode* PveMapView::addMarker(const std::string& point, const Handler::OnPress& deed)
+ZQCCBNode* PveMapView::addMarker(const std::string& point, const Handler::OnPress& action)
 {
     auto* holder = m.ground->optionalMember(point);
     auto* marker = holder ? ZQCCBNode::create("publish/Home/UI/texiao_pve_guang.ccbi") : nullptr;
     if (!marker)
         return nullptr;
     marker->setVisible(false);
-    marker->bind(this, { { "stagebtn", deed } });
+    marker->bind(this, { { "stagebtn", action } });
     holder->addChild(marker);
     return marker;
 }
@@ -171,8 +171,8 @@ void PveMapView::onClickGiftBtn()
 void PveMapView::showStars(ZQCCBNode& marker, int stars, bool animated)
 {
     for (int number = 0; int file : { 2, 1, 4 }) {
-        auto& star =
-            heldIn(marker, format("star%d", ++number), format("publish/Home/UI/pve_tuitu_star%02d.ccbi", file));
+        auto& star = fileInPlaceholder(
+            marker, format("star%d", ++number), format("publish/Home/UI/pve_tuitu_star%02d.ccbi", file));
         star.setChildVisible("starsprite", number <= stars);
         if (number > stars || !animated)
             continue;

@@ -26,7 +26,7 @@ public:
     void onExit() override;
 
 private:
-    ZQCCBNode* addMarker(const std::string& point, const Handler::OnPress& deed);
+    ZQCCBNode* addMarker(const std::string& point, const Handler::OnPress& action);
     void showChest(const ZQMapInfo& map);
     void onClickGiftBtn();
     void showStageAnim(ZQCCBNode& marker);
@@ -39,7 +39,7 @@ private:
     void updateAnim(float);
     void onProgressShown();
 
-    SheetUse m_sheets { "publish/Home/UI/pve_tuitu.plist" };
+    LoadedSheets m_sheets { "publish/Home/UI/pve_tuitu.plist" };
     engine::WeakRef<PveMapViewDelegate> m_delegate;
 
     // What belongs to the map that is shown. The nodes are descendants.

@@ -4,7 +4,7 @@
 #include "Base/TextIds.h"
 #include "Base/ZQPlatform.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Cost.h"
 #include "ModelManager/Character.h"

@@ -3,10 +3,10 @@
 #include "Base/TextIds.h"
 #include "engine/text/bitmap_label.h"
 #include "Framework/CGame.h"
-#include "Framework/LateNews.h"
+#include "Framework/PendingPushes.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/general.pb.h"
 #include "Model/mysticdynamic.pb.h"
@@ -15,7 +15,7 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
-#include "ModelManager/things/Numberings.h"
+#include "ModelManager/things/ThingLookup.h"
 #include "network/protocol/ServerCommand.h"
 #include "network/protocol/StoreMessages.h"
 
@@ -54,7 +54,7 @@ void showMysticGoods(ZQCCBNode& slot, Thing goods)
     slot.setChildVisible("sui", goods.mark() == Thing::kFragment);
     auto* general = goods.kind == kIconGeneral ? GeneralManager::Instance()->getGeneralInfoByID(goods.id) : nullptr;
     if (general && general->class_() == 5)
-        putIn(slot, "iconfire", ZQCCBNode::create("publish/Common/Particles/tx_iconfire.ccbi"));
+        fillPlaceholder(slot, "iconfire", ZQCCBNode::create("publish/Common/Particles/tx_iconfire.ccbi"));
 }
 
 }
@@ -113,7 +113,7 @@ void MysticScene::showRiches()
     scene()->setChildVisible("costitem", tokens > 0);
     scene()->setChildVisible("costgold", tokens <= 0);
     scene()->setLableTTF("costcount", tokens > 0 ? format("%d/%d", tokens, 1) : Cost::priceText(kRestockGold));
-    m_restockButton->setBtnEnable(kWideButton.button, !areNewsAwaited(ZQCMD_SC_USERBAG_SYN));
+    m_restockButton->setBtnEnable(kWideButton.button, !isPushPending(ZQCMD_SC_USERBAG_SYN));
 }
 
 Node* MysticScene::createOffer(int index)
@@ -122,7 +122,7 @@ Node* MysticScene::createOffer(int index)
     auto* slot = ZQCCBNode::create("publish/Common/UI/yiyushangren_list.ccbi");
     if (!slot)
         return nullptr;
-    const auto goods = Numberings::mysticOffer(int(offer.type()), int(offer.subid()));
+    const auto goods = ThingLookup::mysticOffer(int(offer.type()), int(offer.subid()));
     showMysticGoods(*slot, goods);
     showThingCount(*slot, "num", offer.count());
 
@@ -150,7 +150,7 @@ void MysticScene::onRestock()
     m_restockRequested = true;
     ShopManager::Instance()->requestMysticRefresh();
     if (kRestockToken.owned() > 0) // otherwise the price stays the same
-        awaitNews(ZQCMD_SC_USERBAG_SYN);
+        expectPush(ZQCMD_SC_USERBAG_SYN);
 }
 
 void MysticScene::onMysticRefresh()

@@ -1,7 +1,7 @@
 #include "GameUI/shop/ShopPopupScene.h"
 
 #include "Base/TextIds.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ResultTip.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/ThingIcon.h"
@@ -37,7 +37,7 @@ bool ShopPopupScene::init()
     schedule(&ShopPopupScene::updatePrice, 1);
     listen({ ZQCMD_SC_STORE_ITEMS_SYNC }, &Screen::refresh);
     listen({ ZQCMD_SC_HIGHLIGHT_TIP }, [this] { ResultTip::show(*this, ResultTip::create(kTextDone)); });
-    onMaybeDone(*this, { ZQCMD_CSC_BUY }, &Screen::close);
+    assumeDoneOnReconnect(*this, { ZQCMD_CSC_BUY }, &Screen::close);
     return true;
 }
 

@@ -2,7 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ResultTip.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
@@ -69,8 +69,8 @@ bool ArtificeScene::init()
                 .count = [=, this] { return (int(entries(souls).size()) + kHeadsInRow - 1) / kHeadsInRow; },
                 .fill = [=, this](SceneCell& cell, int row) { fill(cell, souls, row); },
                 .ifEmpty = &node(souls ? "no_souls" : "no_generals") });
-    listenGathered({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERGENERAL_FULLDATA }, &Screen::refresh);
-    onMaybeDone(*this, { ZQCMD_CSC_ENCHANTMENT_ARTIFICE }, [this] { m_choice = {}; });
+    listenDebounced({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERGENERAL_FULLDATA }, &Screen::refresh);
+    assumeDoneOnReconnect(*this, { ZQCMD_CSC_ENCHANTMENT_ARTIFICE }, [this] { m_choice = {}; });
     tellGuideOnEnter();
     return true;
 }

@@ -2,7 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
-#include "Framework/LateNews.h"
+#include "Framework/PendingPushes.h"
 #include "Framework/ResultTip.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
@@ -69,7 +69,7 @@ void setWardsUIInfo(SceneCell& cell, int id)
     auto onWardsBtn = [id] { DataPacketFactory::SendEnchantmentLevelUp(id); };
     auto& button = cell.placeButton("injectbtn", kRowButton, kTextRaise, onWardsBtn, ButtonLook::Gold);
     button.setBtnSwallEvent(kRowButton.button, false);
-    button.setBtnEnable(kRowButton.button, !areNewsAwaited(ZQCMD_CSC_USERINFO_SYN));
+    button.setBtnEnable(kRowButton.button, !isPushPending(ZQCMD_CSC_USERINFO_SYN));
 }
 
 }
@@ -116,7 +116,7 @@ void WardsScene::updateResult(int result)
 {
     if (result != 0)
         return;
-    awaitNews(ZQCMD_CSC_USERINFO_SYN);
+    expectPush(ZQCMD_CSC_USERINFO_SYN);
     ResultTip::show(*this, ResultTip::create(kTextDone));
     refresh();
 }

@@ -1,6 +1,6 @@
 #include "ModelManager/activities/HDXManager.h"
 
-#include "Framework/LateNews.h"
+#include "Framework/PendingPushes.h"
 #include "Model/vip.pb.h"
 #include "ModelManager/activities/ActivityRequests.h"
 #include "ModelManager/Character.h"
@@ -67,7 +67,7 @@ void HDXManager::requestDivinationUse(bool accept)
 void HDXManager::requestHDXGoldBuy()
 {
     DataPacketFactory::SendHDXGoldBuy();
-    awaitNews(ZQCMD_CSC_HDX_SYNC);
+    expectPush(ZQCMD_CSC_HDX_SYNC);
 }
 
 void HDXManager::requestHDXGetReward(E_HDX_REWARD_TYPE reward, uint64_t friendGuid)

@@ -3,12 +3,12 @@
 #include "Base/StringManager.h"
 #include "Base/TextIds.h"
 #include "engine/base/format.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Model/jtjb.pb.h"
 #include "ModelManager/activities/ActivityRequests.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
-#include "ModelManager/things/Numberings.h"
+#include "ModelManager/things/ThingLookup.h"
 
 using namespace CProto;
 
@@ -58,7 +58,7 @@ std::string JianbaoManager::getJianbaoLogRichDescStr() const
 
 std::string JianbaoManager::getJianbaoItemName(int type, int id)
 {
-    const auto thing = Numberings::exchange(type, id);
+    const auto thing = ThingLookup::exchange(type, id);
     const auto content = thing.find();
     if (!content)
         return {};
@@ -71,7 +71,7 @@ std::string JianbaoManager::getJianbaoItemName(int type, int id)
 
 int JianbaoManager::getJianbaoItemLinkType(int type, int id)
 {
-    const auto thing = Numberings::exchange(type, id);
+    const auto thing = ThingLookup::exchange(type, id);
     switch (thing.kind) {
     case kIconItem: return thing.id < 0 ? -1 : 1;
     case kIconEquipment: return 2;

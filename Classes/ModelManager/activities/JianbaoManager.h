@@ -23,7 +23,7 @@ public:
     std::string getJianbaoRankRateStr() const; // empty: unranked
     std::string getJianbaoLogRichDescStr() const; // the last find first; empty: none
 
-    // Types are those of Numberings::exchange.
+    // Types are those of ThingLookup::exchange.
     static std::string getJianbaoItemName(int type, int id); // empty: unknown
     static int getJianbaoItemLinkType(int type, int id); // the type of the thing's link in a rich text; -1: no link
 

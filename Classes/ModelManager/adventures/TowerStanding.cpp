@@ -2,7 +2,7 @@
 
 #include "engine/action/scheduler.h"
 #include "engine/base/clock.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Model/vmk.pb.h"

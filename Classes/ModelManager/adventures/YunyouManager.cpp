@@ -1,7 +1,7 @@
 #include "ModelManager/adventures/YunyouManager.h"
 
 #include "Framework/CGame.h"
-#include "Framework/LateNews.h"
+#include "Framework/PendingPushes.h"
 #include "Framework/ViewIds.h"
 #include "Model/yunyou.pb.h"
 #include "ModelManager/adventures/AdventureRequests.h"
@@ -83,7 +83,7 @@ void YunyouManager::sendRequestYunyouPK(int level)
 void YunyouManager::sendRequestYunyouRefresh(int level)
 {
     DataPacketFactory::send_ZQCMD_CSC_YUNYOU_REFRESH(int(m.place), level);
-    awaitNews(ZQCMD_CSC_YUNYOU_ALL_STAGE_INFO);
+    expectPush(ZQCMD_CSC_YUNYOU_ALL_STAGE_INFO);
 }
 
 void YunyouManager::parse_ZQCMD_CSC_YUNYOU_ALL_STAGE_INFOSC(const ZQCMD_CSC_YUNYOU_ALL_STAGE_INFOSC& all)

@@ -4,7 +4,7 @@
 #include "Battle/BattleMovie.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
-#include "Framework/LateNews.h"
+#include "Framework/PendingPushes.h"
 #include "Framework/ViewIds.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/adventures/LueduoManager.h"
@@ -127,7 +127,7 @@ void ResultManager::parseResultData(const ZQCMD_SC_BATTLE_RESULTSC& result)
     if (type == eBattleType::robbery || type == eBattleType::robberySweep)
         tellRobbery(result.drops);
     if (type == eBattleType::sweep)
-        awaitNews(ZQCMD_CSC_USERINFO_SYN); // the awaited message says whether the next sweep costs gold
+        expectPush(ZQCMD_CSC_USERINFO_SYN); // the awaited message says whether the next sweep costs gold
     endPlayback();
     if (result.result < 0 && (type == eBattleType::leagueBoss || type == eBattleType::otherLeagueBoss))
         tellTrial(result.drops);

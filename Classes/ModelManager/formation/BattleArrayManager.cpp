@@ -3,7 +3,7 @@
 #include "ModelManager/formation/BattleArrayManager.h"
 
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "Model/battleArray.pb.h"
 #include "Model/battlemap.pb.h"
@@ -313,7 +313,7 @@ void BattleArrayManager::parseBattleGeneralsData(const CProto::ZQCMD_SC_USERGENE
     listLockedMaps();
     NoticeManager::Instance()->updateBattleGenCanPractise();
     // A formation that was only sent again mustn't close a list.
-    (hasChanged && !isBeingToldAnew() ? m_arrayReceived : m_staysAsItWas) = true;
+    (hasChanged && !isResyncing() ? m_arrayReceived : m_staysAsItWas) = true;
 }
 
 bool BattleArrayManager::takeColumns(const CProto::stBattleArray& formation)
@@ -325,7 +325,7 @@ bool BattleArrayManager::takeColumns(const CProto::stBattleArray& formation)
     resetEquipSkillChangeFlag();
     int role = m_changeGeneralListType;
     auto* now = getBackupBattleGeneral(m_changeManColumIndex);
-    if (isBeingToldAnew() || !now || (role != kFightingGeneral && role != kAssistGeneral))
+    if (isResyncing() || !now || (role != kFightingGeneral && role != kAssistGeneral))
         return true;
     auto* oldColumn = atIndex(old, m_changeManColumIndex);
     auto* before = oldColumn ? &oldColumn->record : nullptr;

@@ -2,7 +2,7 @@
 
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "ModelManager/cards/CardCollectManager.h"
 #include "ModelManager/generals/GeneralRecordLists.h"
@@ -19,7 +19,7 @@
 
 namespace {
 
-ToldAnew toldGenerals;
+ResyncedKeys toldGenerals;
 
 // Returns how many numbers were copied.
 int copyNumbers(const auto& from, google::protobuf::RepeatedField<int32_t>* to)
@@ -240,7 +240,7 @@ void GeneralManager::parseGeneralList(const CProto::ZQCMD_SC_USERGENERAL_FULLDAT
     saveForPlayer(m_records->player, "general_%llu.dat");
 }
 
-void GeneralManager::dropGone()
+void GeneralManager::dropMissing()
 {
     std::vector<int> gone;
     for (auto& general : m_records->player.general_data())

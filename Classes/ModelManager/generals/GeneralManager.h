@@ -153,7 +153,7 @@ public:
     int GainGeneralID() const { return m_gainGeneralId; }
 
     void parseGeneralList(const CProto::ZQCMD_SC_USERGENERAL_FULLDATASC& list); // generals missing from the list stay
-    void dropGone(); // after a reconnect, drops what the server hasn't sent again
+    void dropMissing(); // after a reconnect, drops what the server hasn't sent again
     void parseSummonResult(const CProto::ZQCMD_CSC_SUMMON_GENERALSC& reply);
 
     int saveLocalData() override { return 0; }

@@ -1,6 +1,6 @@
 // Handlers for replies about generals, their cultivation and travels, and the formation.
 
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/generals/WanderManager.h"
@@ -15,7 +15,7 @@ using namespace CProto;
 void addGeneralReplies()
 {
     onReply(&GeneralManager::parseGeneralList);
-    onToldAnew([] { GeneralManager::Instance()->dropGone(); });
+    onResynced([] { GeneralManager::Instance()->dropMissing(); });
     onReply(&GeneralManager::parseSummonResult);
 
     onReply(&BattleArrayManager::parseBattleGeneralsData);

@@ -4,7 +4,7 @@
 #include "Base/TextIds.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
-#include "Framework/LateNews.h"
+#include "Framework/PendingPushes.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "Model/general.datalist.pb.h"
@@ -111,7 +111,7 @@ void YuanManager::showPractiseRET(int result)
 {
     if (result != 0)
         return;
-    awaitNews(ZQCMD_SC_USERGENERAL_FULLDATA);
+    expectPush(ZQCMD_SC_USERGENERAL_FULLDATA);
     withView<PractiseListener>(kPracticeView, [](auto& view) { view.showCCBResult(true); });
 }
 

@@ -3,10 +3,10 @@
 
 #include "engine/action/scheduler.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "Model/league.pb.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMeng_LeagueManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
@@ -79,7 +79,7 @@ void addLeagueReplies()
     onReply(&XianMengDPManager::parseXianmengDismissResult);
     onReply(&XianMengDPManager::parseXianmengQuitResult);
     onReply(leagueLost);
-    onToldAnew(goWhereLeagueIs);
+    onResynced(goWhereLeagueIs);
 
     onReply(&XianMengDPManager::parseZQCMD_SC_LEAGUE_INFO);
     onReply(leagueValuesCame);

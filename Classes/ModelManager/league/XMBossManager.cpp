@@ -3,7 +3,7 @@
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMengDPManager.h"
 
@@ -38,7 +38,7 @@ void XMBossManager::parseTrialInfo(const ZQCMD_CSC_LEAGUE_TRIAL_INFOSC& reply)
     auto* game = CGame::Instance();
     const bool leadsOn = std::exchange(m.isInfoAwaited, false) || openView(kTrialEntryView)
         || openView(kTrialGuardsView) || openView(kTrialFinalView);
-    if (game->CurSceneID() == kLoginScene || answers().inBattle())
+    if (game->CurSceneID() == kLoginScene || featureHooks().inBattle())
         return;
     engine::log("trial level: %d", XianMengDPManager::Instance()->getMyBuildingLevel(eLeagueTrial));
     if (reply.result != 0) {

@@ -62,7 +62,7 @@ void XianMengDPManager::parseZQCMD_CSC_LEAGUE_APPLY(const ZQCMD_CSC_LEAGUE_APPLY
         listed->applied = applied;
     if (auto* ranked = firstWith(m_ranking.leagues, &leagueRankData::guid, m_application.league))
         ranked->applied = applied;
-    engine::restFinger(); // the button under the finger has changed from "Apply" to "Cancel"
+    engine::debounceTaps(); // the button under the finger has changed from "Apply" to "Cancel"
 }
 
 bool XianMengDPManager::isAdmitted() const

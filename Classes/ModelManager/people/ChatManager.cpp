@@ -1,7 +1,7 @@
 #include "ModelManager/people/ChatManager.h"
 
 #include "engine/ui/menu.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"

@@ -2,7 +2,7 @@
 
 #include "Base/StringManager.h"
 #include "Base/TextIds.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Extensions/ZQText.h"
 #include "Extensions/ZQTextBuilder.h"
 #include "ModelManager/people/ChatManager.h"

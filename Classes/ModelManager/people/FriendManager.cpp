@@ -3,7 +3,7 @@
 #include "Base/ZQStringTool.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "ModelManager/campaign/RankManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/people/SocialRequests.h"
@@ -12,7 +12,7 @@ using namespace CProto;
 
 namespace {
 
-ToldAnew toldFriends;
+ResyncedKeys toldFriends;
 
 // Whether a new list has a player whom the old one lacked. If the server only sends a list again, what was new stays
 // new.
@@ -20,7 +20,7 @@ template <class Record>
 bool hasNews(const auto& list, const std::vector<Record>& old, bool hadNews)
 {
     return firstWhere(list, [&](auto& record) { return !firstWith(old, &Record::guid, record.guid); })
-        || (hadNews && isBeingToldAnew() && !list.empty());
+        || (hadNews && isResyncing() && !list.empty());
 }
 
 }
@@ -88,7 +88,7 @@ void FriendManager::parseFriendList(const ZQCMD_CSC_FRIENDINFO_LISTSC& list)
     sortByOnline();
 }
 
-void FriendManager::dropGone()
+void FriendManager::dropMissing()
 {
     for (auto& player : std::vector(m_friends))
         if (toldFriends.lacks(int64_t(player.guid)))

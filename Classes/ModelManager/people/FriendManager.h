@@ -71,7 +71,7 @@ public: // nothing in the game uses getFriendNewInfoByGuid or getFriendListData
     void setSceneOffsetY(float offset) { m_offsetY = offset; }
 
     void parseFriendList(const CProto::ZQCMD_CSC_FRIENDINFO_LISTSC& list);
-    void dropGone(); // after a reconnect, drops what the server hasn't sent again
+    void dropMissing(); // after a reconnect, drops what the server hasn't sent again
     void parseFriendNotice(const CProto::ZQCMD_CSC_FRIENDNOTICESC& notice);
     void parseFriendEventList(const CProto::ZQCMD_CSC_FRIENDEVENT_LISTSC& list);
     void parseFriendNewList(const CProto::ZQCMD_CSC_FRIEND_NEWSC& list);

@@ -3,7 +3,7 @@
 #include "Base/TextIds.h"
 #include "Extensions/ZQTextLink.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/NoticeManager.h"
@@ -58,7 +58,7 @@ void addSocialReplies()
     onReply(showOthersFormation);
 
     onReply(&FriendManager::parseFriendList);
-    onToldAnew([] { FriendManager::Instance()->dropGone(); });
+    onResynced([] { FriendManager::Instance()->dropMissing(); });
     onReply(&FriendManager::parseFriendNotice);
     onReply(&FriendManager::parseFriendEventList);
     onReply(&FriendManager::parseFriendNewList);

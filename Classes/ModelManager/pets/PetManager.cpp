@@ -2,8 +2,8 @@
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
-#include "Framework/LateNews.h"
+#include "Framework/PendingPushes.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "Model/pet.pb.h"
@@ -101,7 +101,7 @@ std::vector<int> PetManager::filterShowList(ePetShowSort order) const
     return grids;
 }
 
-static ToldAnew toldPets, toldSouls;
+static ResyncedKeys toldPets, toldSouls;
 
 void PetManager::parse_ZQCMD_SC_PET_LIST(const ZQCMD_SC_PET_LISTSC& list)
 {
@@ -121,7 +121,7 @@ void PetManager::parse_ZQCMD_SC_PET_LIST(const ZQCMD_SC_PET_LISTSC& list)
     });
 }
 
-void PetManager::dropGone()
+void PetManager::dropMissing()
 {
     std::erase_if(m_pets, [](auto& pet) { return toldPets.lacks(pet.grid_id); });
     std::erase_if(m_souls, [](auto& stack) { return toldSouls.lacks(stack.pet_id); });
@@ -194,11 +194,11 @@ bool PetManager::canPetEvolution(int petId) const
 
 // What the player does
 
-bool PetManager::mayOperate(int petId, int deedText) const
+bool PetManager::mayOperate(int petId, int actionText) const
 {
     bool may = isPetOperatable(petId);
     if (!may)
-        tellAboutPet(StringManager::GetString(kTextNotWithThisPet) + StringManager::GetString(deedText));
+        tellAboutPet(StringManager::GetString(kTextNotWithThisPet) + StringManager::GetString(actionText));
     return may;
 }
 
@@ -316,7 +316,7 @@ void PetManager::parse_ZQCMD_CSC_PET_JINJIE(const ZQCMD_CSC_PET_JINJIESC& reply)
 {
     if (reply.result != 0)
         return;
-    awaitNews(ZQCMD_SC_PET_LIST);
+    expectPush(ZQCMD_SC_PET_LIST);
     celebrateOn(kPetEvolutionView);
 }
 

@@ -87,7 +87,7 @@ public:
     bool selectCell(int row) const; // false: no callback is set
 
     void parse_ZQCMD_SC_PET_LIST(const CProto::ZQCMD_SC_PET_LISTSC& list);
-    void dropGone(); // after a reconnect, drops what the server hasn't sent again
+    void dropMissing(); // after a reconnect, drops what the server hasn't sent again
     void parse_ZQCMD_CSC_PET_CALL(const CProto::ZQCMD_CSC_PET_CALLSC& reply);
     void parse_ZQCMD_CSC_PET_INFO(const CProto::ZQCMD_CSC_PET_INFOSC& reply);
     void parse_ZQCMD_CSC_PET_JINJIE(const CProto::ZQCMD_CSC_PET_JINJIESC& reply);
@@ -105,7 +105,7 @@ private:
     void takeSouls(const CProto::PetSoul& stack);
     void takePet(const CProto::PetGrid& pet);
     int64_t classRank(int petId) const;
-    bool mayOperate(int petId, int deedText) const;
+    bool mayOperate(int petId, int actionText) const;
     void openScreen(unsigned viewId, int petId);
 
     std::vector<CProto::PetGrid> m_pets;

@@ -1,6 +1,6 @@
 // Handlers for replies about pets, skills and the drawing of cards.
 
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/pets/PetManager.h"
 #include "ModelManager/skills/SkillManager.h"
@@ -12,7 +12,7 @@
 void addPetReplies()
 {
     onReply(&PetManager::parse_ZQCMD_SC_PET_LIST);
-    onToldAnew([] { PetManager::Instance()->dropGone(); });
+    onResynced([] { PetManager::Instance()->dropMissing(); });
     onReply(&PetManager::parse_ZQCMD_CSC_PET_CALL);
     onReply(&PetManager::parse_ZQCMD_CSC_PET_INFO);
     onReply(&PetManager::parse_ZQCMD_CSC_PET_JINJIE);
@@ -22,7 +22,7 @@ void addPetReplies()
     onReply(&PetManager::parse_ZQCMD_CSC_PET_LEVELUP);
 
     onReply(&SkillManager::parseSkillData);
-    onToldAnew([] { SkillManager::Instance()->dropGone(); });
+    onResynced([] { SkillManager::Instance()->dropMissing(); });
     auto upgraded = [](auto& reply) {
         SkillManager::Instance()->setSkillUpgradeResult({ reply.result, int(reply.value) });
     };

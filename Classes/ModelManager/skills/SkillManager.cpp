@@ -3,7 +3,7 @@
 #include "Base/StringManager.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "Model/battleArray.pb.h"
 #include "Model/general.datalist.pb.h"
@@ -23,7 +23,7 @@ using skill::skilldata;
 
 namespace {
 
-ToldAnew toldSkills;
+ResyncedKeys toldSkills;
 
 bool standsInFormation(const skilldata& skill)
 {
@@ -95,7 +95,7 @@ void SkillManager::parseSkillData(const CProto::ZQCMD_CSC_SKILL_DATASC& list)
         addSkillDynamicData(skill);
 }
 
-void SkillManager::dropGone()
+void SkillManager::dropMissing()
 {
     auto& skills = *m_skills->mutable_itemdata();
     auto isGone = [](auto& skill) { return toldSkills.lacks(skill.index()); };

@@ -68,7 +68,7 @@ public: // nothing in the game uses filterSkillDataOfBornSkillID or getFilterSki
     const TSkillDetailData& getSkillDetailViewData() const { return m_detail; }
 
     void parseSkillData(const CProto::ZQCMD_CSC_SKILL_DATASC& list);
-    void dropGone(); // after a reconnect, drops what the server hasn't sent again
+    void dropMissing(); // after a reconnect, drops what the server hasn't sent again
     void addSkillDynamicData(const CProto::stSkill& skill); // also changes or removes a skill
 
     int saveLocalData() override { return 0; }

@@ -26,7 +26,7 @@ enum _eIconTypeIndex : int {
     kIconPet = 19,
     kIconPetSoul = 20,
     kIconPetSkill = 21,
-    // No table or message has these numbers, but Numberings.h maps to them. Like silver and gold, they need no id.
+    // No table or message has these numbers, but ThingLookup.h maps to them. Like silver and gold, they need no id.
     kIconChest = 100,
     kIconExperience,
     kIconEnergy,
@@ -56,7 +56,7 @@ std::optional<Content> findContent(_eIconTypeIndex kind, int id); // none: no su
 void openContent(_eIconTypeIndex kind, int id);
 void openLinkedContent(_eIconTypeIndex kind, int id);
 
-// Something that can be won, bought or paid with. Numberings.h converts what tables and messages contain.
+// Something that can be won, bought or paid with. ThingLookup.h converts what tables and messages contain.
 struct Thing {
     enum Mark { kUnmarked, kSoul, kFragment, kPetSoul }; // the sign on its picture's corner
 

@@ -5,7 +5,7 @@
 #include "Base/StringManager.h"
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "Model/equip.pb.h"
 #include "Model/item.pb.h"
@@ -16,7 +16,7 @@
 #include "ModelManager/things/MixManager.h"
 #include "network/protocol/BagMessages.h"
 
-static ToldAnew toldItems, toldEquips;
+static ResyncedKeys toldItems, toldEquips;
 
 InventoryManager* InventoryManager::Instance()
 {
@@ -54,7 +54,7 @@ void InventoryManager::parseInventory(const CProto::ZQCMD_SC_USERBAG_SYNSC& mess
     // Both badges only reflect this sync. But when the server sends everything again, a lit badge stays lit.
     auto* notices = NoticeManager::Instance();
     auto setBadge = [notices](NOTICE_TYPE badge, bool lit) {
-        notices->setNoticeByType(badge, lit || (isBeingToldAnew() && notices->getNoticeByType(badge)));
+        notices->setNoticeByType(badge, lit || (isResyncing() && notices->getNoticeByType(badge)));
     };
     if (news.practise)
         notices->updateBattleGenCanPractise();
@@ -62,9 +62,9 @@ void InventoryManager::parseInventory(const CProto::ZQCMD_SC_USERBAG_SYNSC& mess
     setBadge(kNewItem, news.gift && CGame::Instance()->isInGame());
 }
 
-void InventoryManager::dropGone()
+void InventoryManager::dropMissing()
 {
-    auto isGone = [](const ToldAnew& told) { return [&](auto& entry) { return told.lacks(entry.gridid()); }; };
+    auto isGone = [](const ResyncedKeys& told) { return [&](auto& entry) { return told.lacks(entry.gridid()); }; };
     News news;
     for (auto* stack : m_items->where(isGone(toldItems)))
         removeItem(int(stack->gridid()), news);

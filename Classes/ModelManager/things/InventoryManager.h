@@ -65,7 +65,7 @@ public:
     static InventoryManager* Instance();
 
     void parseInventory(const CProto::ZQCMD_SC_USERBAG_SYNSC& message);
-    void dropGone(); // after a reconnect, drops what the server hasn't sent again
+    void dropMissing(); // after a reconnect, drops what the server hasn't sent again
     void parseDiscardEquip(const CProto::ZQCMD_SC_EQUIPS_DISCARD_SYNSC& message);
 
     // Items

@@ -4,8 +4,8 @@
 #include "engine/base/log.h"
 #include "engine/file/files.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
-#include "Framework/LateNews.h"
+#include "Framework/PendingPushes.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "ModelManager/campaign/ResultManager.h"
 #include "ModelManager/generals/YuanManager.h"
@@ -39,7 +39,7 @@ void itemOperated(const ZQCMD_CSC_ITEM_OPERSC& reply)
 {
     const bool improves = reply.operation == eItemOperation::strengthen || reply.operation == eItemOperation::refine;
     if (improves && reply.result == 0)
-        awaitNews(ZQCMD_SC_USERBAG_SYN);
+        expectPush(ZQCMD_SC_USERBAG_SYN);
     if (reply.operation == eItemOperation::strengthen)
         InventoryManager::Instance()->setOperationResult(
             { int(reply.operation), reply.result, reply.bag, reply.gridid });
@@ -73,7 +73,7 @@ void purchaseDelivered(const ZQCMD_CS_PAYIOSSC&)
 void addThingReplies()
 {
     onReply(bagChanged);
-    onToldAnew([] { InventoryManager::Instance()->dropGone(); });
+    onResynced([] { InventoryManager::Instance()->dropMissing(); });
     onReply(&InventoryManager::parseDiscardEquip);
     onReply(itemOperated);
     onReply(generalFed);

@@ -55,7 +55,7 @@ template <class Body>
 void pay(auto fill, bool takesSomething = true)
 {
     if (takesSomething) {
-        const bool isMeant = engine::useUpTap();
+        const bool isMeant = engine::consumeTap();
         engine::log(isMeant ? "CMD[%d] takes something" : "CMD[%d] isn't sent: no tap has asked for this payment",
             int(Body::GetCommandID()));
         if (!isMeant)

@@ -78,9 +78,9 @@ public:
     // Sets the capacity, not the size: 8 slots for anything below 1, twice as many as now for -1.
     bool resize(int capacity)
     {
-        if (capacity == -1 && m_capacity)
+        if (capacity == -1)
             capacity = m_capacity * 2;
-        else if (capacity < 1)
+        if (capacity < 1)
             capacity = 8;
         std::unique_ptr<T[]> items(new (std::nothrow) T[capacity]());
         if (!items)

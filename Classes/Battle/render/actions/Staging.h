@@ -47,9 +47,9 @@ engine::Action* together(Actions*... actions)
 {
     return engine::Spawn::create(actions...);
 }
-inline engine::Action* call(const engine::Callback<void()>& deed)
+inline engine::Action* call(const engine::Callback<void()>& action)
 {
-    return engine::Call::create(deed);
+    return engine::Call::create(action);
 }
 engine::Action* shake(float seconds, float strength); // for the scene's shake root
 

@@ -60,7 +60,7 @@ private:
     void animationFinish(engine::Node*) override;
     void updateRageRatio(float);
 
-    SheetUse m_sheets { "publish/Game/UI/zdn_ui.plist", "publish/Common/UI/common_m.plist" };
+    LoadedSheets m_sheets { "publish/Game/UI/zdn_ui.plist", "publish/Common/UI/common_m.plist" };
     // Its children, and their children
     ZQCCBNode* m_scene = nullptr;
     BattleUI_SpeedOrder* m_speedOrder = nullptr;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Battle/Cues.h"
+#include "Battle/DelayedCalls.h"
 #include "engine/base/geometry.h"
 
 #include <deque>
@@ -85,7 +85,7 @@ private:
     std::deque<int64_t> m_additions;
     bool m_showScore = false;
     int m_pendingScore = 0, m_pendingRage = 0;
-    Cues m_pending;
+    DelayedCalls m_pending;
 
     std::vector<int> m_order;
     std::vector<engine::Ref<BattleHead>> m_heads;

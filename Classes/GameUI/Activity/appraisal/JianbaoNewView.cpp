@@ -4,17 +4,17 @@
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/base/format.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
-#include "Framework/LateNews.h"
+#include "Framework/PendingPushes.h"
+#include "Framework/Reconnect.h"
 #include "Framework/UnlessChanged.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Cost.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ScoreExchangeView.h"
 #include "GameUI/common/ScrollColumn.h"
 #include "GameUI/common/ThingIcon.h"
@@ -24,10 +24,10 @@
 #include "ModelManager/activities/JianbaoManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/EventIds.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/things/InventoryManager.h"
-#include "ModelManager/things/Numberings.h"
+#include "ModelManager/things/ThingLookup.h"
 #include "network/commands/Replies.h"
 
 using namespace CProto;
@@ -55,7 +55,8 @@ public:
     {
         m_yes = yes;
         const auto room = scene()->getChildContentSize("tipContent");
-        auto* text = putIn(*scene(), "tipContent", ZQText::Create(asMarkup(question, kInk), int(room.width), 24, -1));
+        auto* text =
+            fillPlaceholder(*scene(), "tipContent", ZQText::Create(asMarkup(question, kInk), int(room.width), 24, -1));
         text->setPosition(0, room.height - (room.height - text->getContentSize().height) / 4);
     }
     void refresh() override
@@ -106,7 +107,7 @@ private:
         auto* offer = appraisal()->getExchangeItemByIndex(row);
         if (!offer)
             return {};
-        return { offer->exchangeId, Numberings::scoreOffer(int(offer->rewardKind), offer->rewardId),
+        return { offer->exchangeId, ThingLookup::scoreOffer(int(offer->rewardKind), offer->rewardId),
             int(offer->rewardCount), int(offer->prestigeCost), timesLeft(*offer) };
     }
     void exchange(int id) override { appraisal()->exchangeItem(id); }
@@ -179,8 +180,8 @@ void JianbaoNewView::initZhibaoShow()
         layout.name = nullptr;
         if (treasure->item_type() == kWithoutDetail)
             layout.button = nullptr;
-        putIn(*scene(), format("zhibao%d", i + 1),
-            ThingIcon::create(layout, Numberings::exchange(treasure->item_type(), treasure->item_id())));
+        fillPlaceholder(*scene(), format("zhibao%d", i + 1),
+            ThingIcon::create(layout, ThingLookup::exchange(treasure->item_type(), treasure->item_id())));
     }
 }
 
@@ -210,7 +211,7 @@ void JianbaoNewView::refresh()
     }
     scene()->setLableTTF("yuanbao", gold);
     for (auto* button : { "singleJianbaoBtn", "tenJianbaoBtn" })
-        scene()->setBtnEnable(button, !areNewsAwaited(ZQCMD_SC_USERBAG_SYN));
+        scene()->setBtnEnable(button, !isPushPending(ZQCMD_SC_USERBAG_SYN));
     scene()->setLableTTF("score", appraisal()->getJianbaoScore());
     scene()->setLableTTF("rankrateStr", appraisal()->getJianbaoRankRateStr());
     scene()->setChildVisible("duihuanRedTip", appraisal()->getJianbaoLeftScore() >= kWorthALook);
@@ -222,7 +223,7 @@ void JianbaoNewView::showState()
     refreshZhibaoLog();
     refresh();
     if (std::exchange(m_hasState, true))
-        putIn(*scene(), "lightNode", ZQCCBNode::create("publish/ui/youli/jtjb_duihuan_light.ccbi"));
+        fillPlaceholder(*scene(), "lightNode", ZQCCBNode::create("publish/ui/youli/jtjb_duihuan_light.ccbi"));
 }
 
 void JianbaoNewView::refreshZhibaoLog()
@@ -247,7 +248,7 @@ void JianbaoNewView::onJianbaoClicked(JtjbTurnOverTypeConst type)
     const auto appraise = [=] {
         DataPacketFactory::SendJianbaoNewTurnOver(type);
         if (hasTokens) // wait for the new count: the tokens may be used up
-            awaitNews(ZQCMD_SC_USERBAG_SYN);
+            expectPush(ZQCMD_SC_USERBAG_SYN);
     };
     if (hasTokens || appraisal()->spendsGoldUnasked())
         return appraise();
@@ -276,7 +277,7 @@ void addAppraisal()
     activityPanel(kAppraisalPanel) = { .create = [](int) { return make<JianbaoNewView>(); } };
     activityMarks(kAppraisalEvent).badge = [] { return HubBadge { .plain = appraisal()->hasRedHint() }; };
     activityMarks(kInTheSync).news = [] { return appraisal()->hasRedHint(); };
-    answers().activityCounts[kInTheSync] = [](auto&, int) { appraisal()->setRedHintStatus(true); };
+    featureHooks().activityCounts[kInTheSync] = [](auto&, int) { appraisal()->setRedHintStatus(true); };
     ViewRegistry::add(kAppraisalView, createAppraisalScreen);
     ViewRegistry::add<Jianbao_Yuanbao_TipBox>(kAppraisalGoldView);
     ViewRegistry::add<JianbaoRewardView>(kAppraisalRewardView);

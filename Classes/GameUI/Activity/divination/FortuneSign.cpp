@@ -3,7 +3,7 @@
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/base/format.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Extensions/ZQTalkLabelTTF.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/activity.pb.h"

@@ -1,7 +1,7 @@
 #include "GameUI/Activity/divination/HDXAwardDlg.h"
 
 #include "Base/TextIds.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Extensions/ZQText.h"
 #include "GameUI/common/Arrange.h"
 #include "Model/title.pb.h"

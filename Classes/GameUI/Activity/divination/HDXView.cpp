@@ -9,16 +9,16 @@
 #include "engine/base/format.h"
 #include "engine/base/random.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
-#include "Framework/LateNews.h"
+#include "Framework/PendingPushes.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/Activity/divination/FortuneSign.h"
 #include "GameUI/Activity/divination/HDXAwardDlg.h"
 #include "GameUI/common/Cost.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ResultDropItem.h"
 #include "Model/activity.pb.h"
 #include "ModelManager/activities/ActivityManager.h"
@@ -100,10 +100,10 @@ bool HDXView::init()
         return false;
     scene()->startTalkLabel("talk", 30);
     Cost::showFixedPrice(*scene(), "price");
-    auto unlessBusy = [this](void (*deed)()) {
-        return [this, deed] {
+    auto unlessBusy = [this](void (*action)()) {
+        return [this, action] {
             if (m_state != kBusy)
-                deed();
+                action();
         };
     };
     bind({ { "btn_tip", &HDXView::onTubeTapped },
@@ -296,7 +296,7 @@ void HDXView::updateVipLine()
         return scene()->setSpriteFrame("vip_begin", vipFrame(firstLevel));
     scene()->setLableTTF(
         "vip_times", format("%d/%d", divination()->getTimesPerdayVip(), divination()->getVipTimesMax()));
-    scene()->setBtnEnable("vip_add_time", !areNewsAwaited(ZQCMD_CSC_HDX_SYNC));
+    scene()->setBtnEnable("vip_add_time", !isPushPending(ZQCMD_CSC_HDX_SYNC));
     scene()->setChildPosX("yes_vip", 522 - scene()->getChildContentSize("vip_times").width / 2);
 }
 
@@ -317,7 +317,7 @@ void HDXView::updateReward()
         if (!prize || !prize->setItemBaseInfo(unsigned(atoi(numbers[1].c_str())), atoi(numbers[0].c_str())))
             continue;
         prize->setNum(0);
-        m_prizes.push_back(putIn(*scene(), holder, prize));
+        m_prizes.push_back(fillPlaceholder(*scene(), holder, prize));
     }
 }
 
@@ -344,7 +344,7 @@ void addDivination()
         .news = [] { return divination()->getLeftTimes() > 0; } };
     ViewRegistry::add<HDXAwardDlg>(kDivinationRewardsView);
     onReply(&HDXManager::parseZQCMD_CSC_HDX_SYNC);
-    onToldAnew([] { divination()->showSign(); }); // the sync after a reconnect hides the sign
+    onResynced([] { divination()->showSign(); }); // the sync after a reconnect hides the sign
     onReply(&HDXManager::parseZQCMD_CSC_HDX_DIVINATION);
     onReply(&HDXManager::parseZQCMD_CSC_HDX_DIVINATION_USE);
 }

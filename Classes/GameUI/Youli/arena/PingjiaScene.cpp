@@ -1,19 +1,19 @@
 // The arena's panel in the hub: four rivals, and how the player stands.
 
 #include "Base/TextIds.h"
-#include "Battle/WaysBack.h"
-#include "Extensions/ForeignText.h"
+#include "Battle/BattleExits.h"
+#include "Extensions/UntrustedText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/Youli/arena/PingjiaViews.h"
 #include "Model/general.pb.h"
 #include "ModelManager/AdventureIds.h"
 #include "ModelManager/adventures/PinjianManager.h"
 #include "ModelManager/adventures/YouliManager.h"
 #include "ModelManager/Character.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
@@ -108,11 +108,11 @@ void PingjiaScene::showCard(int slot)
     constexpr float kColumnWidth = 140, kLongestName = 172; // which is then drawn smaller
     auto* rival = arena()->getRival(slot);
     auto* file = slot % 2 ? "publish/ui/youli/yl_pj_rankitem_r.ccbi" : "publish/ui/youli/yl_pj_rankitem_l.ccbi";
-    auto* card = putIn(*scene(), format("yl_pj_view_rank_item_%d", PinjianManager::kRivals - slot),
+    auto* card = fillPlaceholder(*scene(), format("yl_pj_view_rank_item_%d", PinjianManager::kRivals - slot),
         rival ? ZQCCBNode::create(file) : nullptr);
     if (!card)
         return;
-    showForeignLine(*card, "yl_pl_rankitem_name", std::string(rival->name), kLongestName);
+    showUntrustedLine(*card, "yl_pl_rankitem_name", std::string(rival->name), kLongestName);
     card->fitChildWidth("yl_pl_rankitem_name", kColumnWidth);
     card->setLableTTF("yl_pl_rankitem_level", StringManager::Format(kTextRivalLevel, int(rival->level)));
     card->setLableTTF("yl_pl_rankitem_fight", StringManager::Format(kTextRivalPower, int(rival->combat_power)));
@@ -148,10 +148,10 @@ void addArena()
     adventureMode(kArenaAdventure) = { .panel = [] { return make<PingjiaScene>(); },
         .badge = [] { return HubBadge { PinjianManager::Instance()->getRemainPlayCount() }; },
         .marksButtonBar = true };
-    answers().activityCounts[kArenaAdventure] = [](const CProto::stActivityData& day, int) {
+    featureHooks().activityCounts[kArenaAdventure] = [](const CProto::stActivityData& day, int) {
         PinjianManager::Instance()->setPlayCounts(day.usedCount, day.totalCount);
     };
-    wayBack(CProto::eBattleType::arena).tell = [](bool) { PinjianManager::Instance()->battleComplete(); };
+    battleExit(CProto::eBattleType::arena).tell = [](bool) { PinjianManager::Instance()->battleComplete(); };
     onReply(&PinjianManager::parseZQCMD_CSC_PINJIAN_OPEN);
     onReply(&PinjianManager::parseZQCMD_CSC_PINJIAN_TOPLIST);
     onReply(&PinjianManager::parseZQCMD_CSC_PINJIAN_AWARD);

@@ -3,22 +3,22 @@
 #include "GameUI/Youli/arena/PingjiaViews.h"
 
 #include "Base/TextIds.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ScoreExchangeView.h"
 #include "GameUI/common/ZQIconNode.h"
-#include "GameUI/Rank/RankingGuests.h"
+#include "GameUI/Rank/RankingHooks.h"
 #include "ModelManager/adventures/PinjianManager.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/LoginManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/people/FriendManager.h"
-#include "ModelManager/things/Numberings.h"
+#include "ModelManager/things/ThingLookup.h"
 #include "ModelManager/trade/ShopManager.h"
 #include "network/protocol/ServerCommand.h"
 
@@ -52,7 +52,7 @@ bool PinjianWuRankItem::init(const std::string& file)
 
 Ref<ZQIconNode> PinjianWuRankItem::addIcon(const std::string& holder)
 {
-    auto* icon = putIn(*scene(), holder, ZQIconNode::createForRow());
+    auto* icon = fillPlaceholder(*scene(), holder, ZQIconNode::createForRow());
     if (icon)
         icon->setNameNodeVisible(false);
     return icon;
@@ -77,7 +77,7 @@ void PinjianWuRankItem::setItem(const PinjianWuBangItem& entry)
     m_head->setPlayerIcon(entry.guid, entry.avatar, std::string(entry.name));
     m_head->setLevel(entry.level, true);
     m_head->setLevelVisible(true);
-    showForeignLine(file, "yl_pj_wb_list_name", m_head->getName(), kNameWidth);
+    showUntrustedLine(file, "yl_pj_wb_list_name", m_head->getName(), kNameWidth);
 
     for (int place = 0; auto& icon : m_generals) {
         auto* id = atIndex(entry.formation, place++);
@@ -181,7 +181,7 @@ private:
             return {};
         const bool isDaily = entry->limitTimes2 > 0;
         const int left = isDaily ? entry->limitTimes2 - entry->usedTimes2 : entry->limitTimes - entry->usedTimes;
-        return { entry->exchangeId, Numberings::scoreOffer(int(entry->rewardKind), entry->rewardId),
+        return { entry->exchangeId, ThingLookup::scoreOffer(int(entry->rewardKind), entry->rewardId),
             int(entry->rewardCount), int(entry->prestigeCost),
             StringManager::Format(isDaily ? kTextTradesLeftToday : kTextTradesLeft, std::max(0, left)) };
     }
@@ -210,7 +210,7 @@ void addArenaPopups()
     ViewRegistry::add<PingjiaWuRankView>(kArenaRankingView);
     ViewRegistry::add<PingjiaRewardView>(kArenaRewardView);
     ViewRegistry::add<PingjiaResultsView>(kArenaResultView);
-    rankingGuests().showArena = showArenaTopList;
-    rankingGuests().askArena = [] { PinjianManager::Instance()->queryWuBang(); };
-    rankingGuests().arenaPlace = [] { return PinjianManager::Instance()->getPlayerRank(); };
+    rankingHooks().showArena = showArenaTopList;
+    rankingHooks().askArena = [] { PinjianManager::Instance()->queryWuBang(); };
+    rankingHooks().arenaPlace = [] { return PinjianManager::Instance()->getPlayerRank(); };
 }

@@ -1,6 +1,6 @@
 #include "GameUI/Youli/boss/ChuangGongBossItem.h"
 
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "GameUI/common/Marks.h"
 #include "ModelManager/adventures/ChuangGongManager.h"
 #include "ModelManager/Pictures.h"
@@ -33,7 +33,7 @@ void updataBossNode(ZQCCBNode& file, const BossItem& boss)
     if (file.hasMember("progress_life"))
         file.setProgress("progress_life", ChuangGongBossItem::lifePercent(boss));
     if (file.hasMember("killPlayLabel"))
-        showForeignLine(file, "killPlayLabel", boss.killer, kWidth);
+        showUntrustedLine(file, "killPlayLabel", boss.killer, kWidth);
 }
 
 }

@@ -1,10 +1,10 @@
 // One world boss: its state, who has hurt it most, and the button that attacks or ends the player's cooldown.
 
 #include "Base/TextIds.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Extensions/ZQLabelTimer.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/Screen.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
@@ -90,7 +90,7 @@ void ChuangGongDlgScene::onEnter()
     updateFightNum();
     updateBossItems();
     scene()->setChildVisible("label_recovery_cd", false);
-    askAsOpened(*this, [this] {
+    requestOnOpen(*this, [this] {
         m_rest = Rest::Unknown; // the manager's value is as old as the last reply: the next one starts the countdown
         askForSelected(true);
     });
@@ -218,7 +218,7 @@ void ChuangGongDlgScene::updateRankList(const CProto::RankList& ranking)
         scene()->setChildVisible(format("node_rank_0%d", row), player != nullptr);
         if (!player)
             continue;
-        showForeignLine(*scene(), format("label_rank_name_0%d", row), player->name, 190);
+        showUntrustedLine(*scene(), format("label_rank_name_0%d", row), player->name, 190);
         scene()->setLableTTF(format("label_rank_hurt_0%d", row), player->damage);
     }
     scene()->setLableTTF("label_user_hurt", ranking.own_damage);

@@ -1,8 +1,8 @@
 // The damage rankings of the world bosses.
 
 #include "Base/TextIds.h"
-#include "Extensions/ForeignText.h"
-#include "Framework/ComingBack.h"
+#include "Extensions/UntrustedText.h"
+#include "Framework/Reconnect.h"
 #include "Framework/Screen.h"
 #include "Framework/TabStrip.h"
 #include "Framework/ViewIds.h"
@@ -64,7 +64,7 @@ bool ChuangGongRankDialog::init()
 void ChuangGongRankDialog::onEnter()
 {
     Screen::onEnter();
-    askAsOpened(*this, [this] { onChoseTab(m_tabs.selected()); });
+    requestOnOpen(*this, [this] { onChoseTab(m_tabs.selected()); });
 }
 
 void ChuangGongRankDialog::onChoseTab(int index)
@@ -93,8 +93,8 @@ void ChuangGongRankDialog::updatePanelData()
     scene()->setLableTTF(
         "num_gamer", format("%d%s", ranking ? ranking->participants : 0, StringManager::GetString(kTextPlayers)));
     if (boss) {
-        showForeignLine(*scene(), "kill_name", boss->killer, 220);
-        showForeignLine(*scene(), "limit_time", boss->time_text, 560);
+        showUntrustedLine(*scene(), "kill_name", boss->killer, 220);
+        showUntrustedLine(*scene(), "limit_time", boss->time_text, 560);
     }
 }
 
@@ -114,7 +114,7 @@ void ChuangGongRankDialog::updateLocalList(const CProto::RankList& ranking)
 void ChuangGongRankDialog::setRankInfo(ZQCCBNode& row, const RankItem& player, int index)
 {
     const bool honoured = index < 3;
-    showForeignLine(row, "yl_pj_wb_list_name", player.name, 420);
+    showUntrustedLine(row, "yl_pj_wb_list_name", player.name, 420);
     row.setLableTTF("valueLabel", player.damage);
     showMedal(row, index + 1);
     row.setChildVisible("top1Node", honoured);

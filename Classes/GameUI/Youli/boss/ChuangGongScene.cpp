@@ -9,9 +9,9 @@
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Cost.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ZQInfoPop.h"
 #include "GameUI/Youli/boss/ChuangGongBossItem.h"
 #include "Model/sscg.pb.h"
@@ -136,7 +136,7 @@ bool ChuangGongBossInfoDialog::init()
             skills.AppendNewLine();
         }
     }
-    putIn(*scene(), "node_info", ZQText::Create(skills.GetText(), 450, 22, kInk));
+    fillPlaceholder(*scene(), "node_info", ZQText::Create(skills.GetText(), 450, 22, kInk));
     return true;
 }
 

@@ -12,7 +12,7 @@
 #include "ModelManager/adventures/EnergyStageManager.h"
 #include "ModelManager/adventures/YouliManager.h"
 #include "ModelManager/Character.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/GlobalManager.h"
 #include "network/commands/Replies.h"
 #include "network/protocol/ActivityRecords.h"
@@ -145,7 +145,7 @@ void addEnergyStages()
             .badge = [=] { return HubBadge { mode->day().fightsLeft }; },
             .marksButtonBar = true };
         ViewRegistry::add(mode->listView, [=] { return make<DifficultyList>(mode); });
-        answers().activityCounts[mode->id] = [=](const stActivityData& day, int) {
+        featureHooks().activityCounts[mode->id] = [=](const stActivityData& day, int) {
             stages->setCounts(mode->id, day.usedCount, day.totalCount);
         };
     }

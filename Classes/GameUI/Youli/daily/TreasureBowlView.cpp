@@ -1,7 +1,7 @@
 // The treasure bowl's panel in the hub, the list of rewards for damage, and the outcome of a fight.
 
 #include "Base/TextIds.h"
-#include "Battle/WaysBack.h"
+#include "Battle/BattleExits.h"
 #include "engine/ui/scroll_view.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -18,7 +18,7 @@
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/campaign/ResultManager.h"
 #include "ModelManager/Character.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "ModelManager/Pictures.h"
 #include "network/commands/Replies.h"
 #include "network/protocol/ActivityRecords.h"
@@ -134,10 +134,10 @@ void addTreasureBowl()
         .badge = [] { return HubBadge { bowlFightsLeft() }; } };
     ViewRegistry::add<TreasureBowlPopup>(kTreasureBowlView);
     ViewRegistry::add<TreasureBowlResultView>(kTreasureBowlResultView);
-    answers().activityCounts[kTreasureBowlAdventure] = [](const CProto::stActivityData& day, int) {
+    featureHooks().activityCounts[kTreasureBowlAdventure] = [](const CProto::stActivityData& day, int) {
         treasureBowl()->setCounts(day.usedCount, day.totalCount - day.usedCount);
     };
-    wayBack(CProto::eBattleType::treasureBowl).tell = [](bool) {
+    battleExit(CProto::eBattleType::treasureBowl).tell = [](bool) {
         if (auto* result = ResultManager::Instance(); result->getHasReceived())
             treasureBowl()->battleComplete(result->getTotalDamage(), result->getRewardMoney());
     };

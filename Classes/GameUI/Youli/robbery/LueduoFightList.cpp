@@ -1,7 +1,7 @@
 // The players who have the piece that the player wants: four at a time, each with a button to rob them.
 
 #include "Base/TextIds.h"
-#include "Extensions/ForeignText.h"
+#include "Extensions/UntrustedText.h"
 #include "Framework/CGame.h"
 #include "Framework/Screen.h"
 #include "Framework/ViewIds.h"
@@ -37,7 +37,7 @@ void LueduoFightItem::setTeamInfo(const stVictim& victim, int index)
     constexpr int kHeads = 3, kBestRate = 4, kLevelForTen = 14;
     auto& file = *scene();
     file.setLableBMFont("level", victim.level);
-    showForeignLine(file, "name", victim.name, 250);
+    showUntrustedLine(file, "name", victim.name, 250);
     const bool isVip = victim.isPlayer() && victim.vipLevel > 0;
     file.setChildVisible("vip", isVip);
     if (isVip) {

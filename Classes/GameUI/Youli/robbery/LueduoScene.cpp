@@ -1,14 +1,14 @@
 // The robbery's panel: the skills of which the player has pieces, and the table on which one of them is put together.
 
 #include "Base/TextIds.h"
-#include "Battle/WaysBack.h"
+#include "Battle/BattleExits.h"
 #include "Extensions/ZQLabelTimer.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/AwardView.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
 #include "GameUI/common/Marks.h"
+#include "GameUI/common/Placeholders.h"
 #include "Model/skill.pb.h"
 #include "ModelManager/AdventureIds.h"
 #include "ModelManager/adventures/LueduoManager.h"
@@ -61,11 +61,11 @@ private:
     void playAndRemoveParticle(const char* file);
 
     // Nothing can be tapped while a skill is being put together.
-    Handler::OnPress unlessMixing(std::function<void()> deed)
+    Handler::OnPress unlessMixing(std::function<void()> action)
     {
-        return [this, deed] {
+        return [this, action] {
             if (!m_inAnimation)
-                deed();
+                action();
         };
     }
 
@@ -169,7 +169,7 @@ void LueduoScene::buildMixTable(int skillId)
 {
     auto* skill = skillId ? SkillManager::Instance()->getSkillInfoById(skillId) : nullptr;
     m_pieces = skill ? std::min(int(skill->fragment_num()), LueduoManager::kMostPieces) : 0;
-    m_table = putIn(*scene(), "mixtable",
+    m_table = fillPlaceholder(*scene(), "mixtable",
         m_pieces > 0 ? ZQCCBNode::create(format("publish/Common/UI/ld_list%d.ccbi", m_pieces)) : nullptr);
     m_canMix = m_table != nullptr;
     if (m_table) {
@@ -189,8 +189,8 @@ void LueduoScene::showPiece(const skill::skillinfo& skill, int piece)
 {
     const int count = robbery()->getFragCount(int(skill.id()), piece);
     m_canMix = m_canMix && count > 0;
-    auto &staying = heldIn(*m_table, format("staychip%d", piece), kPieceFile),
-         &flying = heldIn(*m_table, format("chip%d", piece), kPieceFile);
+    auto &staying = fileInPlaceholder(*m_table, format("staychip%d", piece), kPieceFile),
+         &flying = fileInPlaceholder(*m_table, format("chip%d", piece), kPieceFile);
     for (auto* file : { &staying, &flying }) {
         file->setSprite("icon", Pictures::skillIcon(skill.icon()));
         file->setSpriteFrame("rim", format("publish/Common/UI/robbery.plist#ld_bg02_lw%d.png", piece % 3 + 1));
@@ -284,7 +284,7 @@ void addRobbery()
     onReply(&LueduoManager::parseRobberyBat);
     onCommand(ZQCMD_SC_FRAGMENT_ROBBERY_DO_REFRESH, [] { LueduoManager::Instance()->setRefresh(true); });
 
-    auto& way = wayBack(CProto::eBattleType::robbery);
+    auto& way = battleExit(CProto::eBattleType::robbery);
     way.tell = [](bool) {
         if (auto* robbery = LueduoManager::Instance(); !robbery->getGainFrag())
             robbery->checkSendRefreshVictims();

@@ -5,13 +5,13 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Cost.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ResultDropItem.h"
 #include "Model/vmk.pb.h"
 #include "ModelManager/adventures/AdventureRequests.h"
 #include "ModelManager/adventures/VermoskaManager.h"
 #include "ModelManager/adventures/VmkManager.h"
-#include "ModelManager/things/Numberings.h"
+#include "ModelManager/things/ThingLookup.h"
 #include "network/protocol/ServerCommand.h"
 
 namespace {
@@ -41,7 +41,7 @@ bool VermoskaExchangeDlg::init()
             .cellSize = { 560, 120 },
             .count = [this] { return int(m_offers.size()); },
             .fill = [this](SceneCell& row, int index) { setExchangeInfo(row, *m_offers[index]); } });
-    listenGathered({ ZQCMD_SC_USERBAG_SYN, ZQCMD_VMK_EXCHANGE, ZQCMD_VMK_EXCHANGE_QUERY, ZQCMD_VMK_RANK_REWARD },
+    listenDebounced({ ZQCMD_SC_USERBAG_SYN, ZQCMD_VMK_EXCHANGE, ZQCMD_VMK_EXCHANGE_QUERY, ZQCMD_VMK_RANK_REWARD },
         &Screen::refresh);
     tellGuideOnEnter();
     return true;
@@ -67,14 +67,14 @@ void VermoskaExchangeDlg::showRankReward()
 void VermoskaExchangeDlg::setExchangeInfo(SceneCell& row, const vmk::exchangeinfo& offer)
 {
     auto& file = *row.scene();
-    if (auto* prize = putIn(file, "pos_item", ResultDropItem::create(ResultDropItem::kTowerExchange))) {
+    if (auto* prize = fillPlaceholder(file, "pos_item", ResultDropItem::create(ResultDropItem::kTowerExchange))) {
         prize->setItemBaseInfo(offer.award_id(), offer.award_type(), ResultDropItem::kAsTowerExchange);
         prize->setNum(offer.award_num());
         prize->setName(""); // it stands beside the picture
         prize->setBtnSwapEvent(false);
     }
     file.setLableTTF(
-        "name", Numberings::exchange(offer.award_type(), offer.award_id()).find().value_or(Content {}).name);
+        "name", ThingLookup::exchange(offer.award_type(), offer.award_id()).find().value_or(Content {}).name);
     file.fitChildWidth("name", 270);
     Cost::showPrice(file, "cost", tower()->getExgTickNum(false), offer.consume_num());
     const auto limit = offer.total_xch_num() > 0 ? kTextTicketTradesLeft

@@ -2,9 +2,9 @@
 
 #include "Base/AudioManager.h"
 #include "Base/TextIds.h"
-#include "Battle/WaysBack.h"
+#include "Battle/BattleExits.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Cost.h"
@@ -14,7 +14,7 @@
 #include "ModelManager/adventures/AdventureRequests.h"
 #include "ModelManager/adventures/VmkManager.h"
 #include "ModelManager/adventures/YouliManager.h"
-#include "ModelManager/FeatureAnswers.h"
+#include "ModelManager/FeatureHooks.h"
 #include "network/commands/Replies.h"
 #include "network/protocol/ActivityRecords.h"
 
@@ -177,9 +177,9 @@ void addTower()
     RankManager::Instance()->setTowerListener(tower);
 
     for (auto type : { CProto::eBattleType::tower, CProto::eBattleType::otherTower })
-        wayBack(type).tell = [=](bool won) { tower->battleComplete(won); };
-    answers().activityCounts[kTowerAdventure] = [=](auto& counts, int left) {
+        battleExit(type).tell = [=](bool won) { tower->battleComplete(won); };
+    featureHooks().activityCounts[kTowerAdventure] = [=](auto& counts, int left) {
         tower->setTimes(counts.usedCount, left);
     };
-    answers().skipsFloors = [=] { return tower->isInJump(); };
+    featureHooks().skipsFloors = [=] { return tower->isInJump(); };
 }

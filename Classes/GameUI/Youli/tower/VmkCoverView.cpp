@@ -5,7 +5,7 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "ModelManager/adventures/VermoskaManager.h"
 #include "ModelManager/NoticeManager.h"
 #include "network/protocol/ServerCommand.h"
@@ -22,7 +22,7 @@ bool VmkCoverView::init()
     scene()->setLableBMFont("cmpBtnWenzi", kTextRanking);
     scene()->setChildVisible("yl_vmk_view_dialog", false);
     scene()->setBtnEnable("button", false); // until it's known whether a climb is left
-    putIn(*scene(), "exchange_mark", NoticeManager::createTagByType(kRedDot));
+    fillPlaceholder(*scene(), "exchange_mark", NoticeManager::createTagByType(kRedDot));
     listen({ ZQCMD_QUERY_PROGRESS }, &VmkCoverView::setProgress);
     listen({ ZQCMD_SC_ACTIVITYS_SYN }, [this] { // a new day has new climbs
         if (node("yl_vmk_view_dialog").isVisible())
@@ -48,7 +48,8 @@ void VmkCoverView::setProgress()
     const auto text = StringManager::Format(
         kTextTowerProgress, run.usedTimes, run.remainTimes, run.infoValue1, run.infoValue2, state);
     const auto room = scene()->getChildContentSize("yl_vmk_view_text");
-    putIn(*scene(), "yl_vmk_view_text", ZQText::Create(text, int(room.width), 22, kInk))->setPosition(0, room.height);
+    fillPlaceholder(*scene(), "yl_vmk_view_text", ZQText::Create(text, int(room.width), 22, kInk))
+        ->setPosition(0, room.height);
     scene()->setLableBMFont("label", run.inRun ? kTextContinue : kTextStart);
     scene()->setChildVisible("yl_vmk_view_dialog", true);
     scene()->setBtnEnable("button", true);

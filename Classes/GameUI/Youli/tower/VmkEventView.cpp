@@ -5,14 +5,14 @@
 #include "engine/action/actions.h"
 #include "engine/draw/render_texture.h"
 #include "engine/draw/sprite.h"
-#include "Extensions/ForeignText.h"
 #include "Extensions/RenderTextureFactory.h"
+#include "Extensions/UntrustedText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/BattleArray/BattleArray_CmpDlg.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/AwardView.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "Model/general.pb.h"
 #include "Model/stage.pb.h"
 #include "Model/vmk.pb.h"
@@ -23,7 +23,7 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/people/SocialRequests.h"
-#include "ModelManager/things/Numberings.h"
+#include "ModelManager/things/ThingLookup.h"
 #include "network/DataPacketCache.h"
 #include "network/protocol/ServerCommand.h"
 
@@ -209,7 +209,7 @@ void VmkEventView::setUpChest()
 void VmkEventView::setUpTalk(ZQCCBNode& file, const char* holder)
 {
     m_dialog = file.member(holder);
-    m_talk = heldIn(file, holder, "publish/Common/UI/talk02.ccbi").member<ZQTalkLabelTTF>("talk02_text");
+    m_talk = fileInPlaceholder(file, holder, "publish/Common/UI/talk02.ccbi").member<ZQTalkLabelTTF>("talk02_text");
     if (!m_talk)
         return;
     m_talk->setSpeed(30);
@@ -243,12 +243,13 @@ void VmkEventView::setJueseBk(JueseBk_Type outline)
 
 ZQCCBNode& VmkEventView::box()
 {
-    return heldIn(*scene(), "yl_vmk_event_view_box", "publish/ui/youli/yl_vmk_baoxiang.ccbi");
+    return fileInPlaceholder(*scene(), "yl_vmk_event_view_box", "publish/ui/youli/yl_vmk_baoxiang.ccbi");
 }
 
 ZQCCBNode& VmkEventView::candidate(int index)
 {
-    return heldIn(*scene(), format("yl_xzrw_panel_item%d", index + 1), "publish/ui/youli/yl_xzrw_button.ccbi");
+    return fileInPlaceholder(
+        *scene(), format("yl_xzrw_panel_item%d", index + 1), "publish/ui/youli/yl_xzrw_button.ccbi");
 }
 
 // A phase
@@ -261,7 +262,7 @@ void VmkEventView::play(TowerPhase phase)
     if (!intro)
         return begin();
     addChild(intro);
-    runAction(Sequence::create(Delay::create(2.3f), Call::create(Deed<>([this, intro] {
+    runAction(Sequence::create(Delay::create(2.3f), Call::create(UiAction<>([this, intro] {
         intro->removeFromParent();
         goOn();
     }).on(this))));
@@ -378,7 +379,7 @@ void VmkEventView::playAwardAnimation()
         return play(m_phase->next);
     auto* list = AwardView::create(lines);
     list->setCallBack([this](Node*) { play(m_phase->next); });
-    putIn(*scene(), "awards", list);
+    fillPlaceholder(*scene(), "awards", list);
 }
 
 std::vector<AwardItem> VmkEventView::awards() const
@@ -394,7 +395,7 @@ std::vector<AwardItem> VmkEventView::awards() const
             lines.emplace_back().initExpParam(exp);
     } else {
         for (auto& award : m_event.chest.awards) {
-            const auto thing = Numberings::towerChest(award.type, int(award.id));
+            const auto thing = ThingLookup::towerChest(award.type, int(award.id));
             if (AwardItem fragment; thing.kind == kIconSkillFragment) {
                 if (fragment.initSkillFragParam(thing.id, award.count))
                     lines.push_back(fragment);

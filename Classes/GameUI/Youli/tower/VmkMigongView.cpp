@@ -4,7 +4,7 @@
 #include "Base/TextIds.h"
 #include "engine/action/actions.h"
 #include "engine/file/files.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/Youli/tower/VmkEventView.h"
 #include "ModelManager/adventures/VermoskaManager.h"
 
@@ -188,5 +188,5 @@ void VmkMigongView::showEvent(const VermoskaEvent& event, TowerPhase phase)
     if (!view)
         return;
     hideMoveLayer();
-    putIn(*scene(), kMazeEvents, view)->play(phase);
+    fillPlaceholder(*scene(), kMazeEvents, view)->play(phase);
 }

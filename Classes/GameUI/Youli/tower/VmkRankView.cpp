@@ -2,7 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
-#include "Framework/ComingBack.h"
+#include "Framework/Reconnect.h"
 #include "Framework/Screen.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
@@ -55,7 +55,7 @@ bool VmkRankView::init()
                 },
             .ifEmpty = &node("empty") });
     listen({ ZQCMD_CSC_RANKLIST }, &Screen::refresh);
-    askAsOpened(*this, [] {
+    requestOnOpen(*this, [] {
         if (RankManager::Instance()->getVmkFriendRank() < 1) // that reply may have been lost with the connection
             DataPacketFactory::SendRank(CProto::RankScope::friends, CProto::RankKind::tower);
     });

@@ -4,13 +4,13 @@
 #include "engine/draw/sprite.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
-#include "Framework/LateNews.h"
+#include "Framework/PendingPushes.h"
 #include "Framework/Screen.h"
 #include "Framework/TabStrip.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/Cost.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/common/ThingIcon.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/adventures/YunyouManager.h"
@@ -18,7 +18,7 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/Pictures.h"
-#include "ModelManager/things/Numberings.h"
+#include "ModelManager/things/ThingLookup.h"
 #include "network/protocol/ServerCommand.h"
 
 using namespace engine;
@@ -80,7 +80,7 @@ void YunyouDetailDlgScene::refresh()
     auto* me = Character::Instance();
     auto& file = *scene();
     file.setLableTTF("yuanbao_num", me->getGoldString());
-    file.setBtnEnable("refreshbtn", !areNewsAwaited(ZQCMD_CSC_YUNYOU_ALL_STAGE_INFO));
+    file.setBtnEnable("refreshbtn", !isPushPending(ZQCMD_CSC_YUNYOU_ALL_STAGE_INFO));
     for (int level = 2; auto* tab : { "practise_tab", "xianyuan_tab" })
         if (level++ <= road()->getCurStageOpenLevel()) // opened since by a win whose reply was lost
             file.setChildVisible(tab, true);
@@ -88,8 +88,9 @@ void YunyouDetailDlgScene::refresh()
     if (!stage)
         return;
     file.setLableBMFont("titlename", stage->name());
-    putIn(file, "avatorNode", Sprite::create(Pictures::card(stage->icon_key())));
-    putIn(file, "talkstring", ZQText::Create(stage->desc(), int(node("talkstring").getContentSize().width), 24, -1));
+    fillPlaceholder(file, "avatorNode", Sprite::create(Pictures::card(stage->icon_key())));
+    fillPlaceholder(
+        file, "talkstring", ZQText::Create(stage->desc(), int(node("talkstring").getContentSize().width), 24, -1));
     file.setLableTTF("fight_num", format("%d/%d", road()->getFightTimes(), road()->getFightTotalTimes()));
     file.setLableTTF("fight_ability", int(stage->npc_fight_ability()));
     if (auto* cost = PveManager::Instance()->getDepleteById(stage->deplete_id())) {
@@ -106,8 +107,8 @@ void YunyouDetailDlgScene::showAward(const stage::awardinfo* award)
     for (int slot = 0; slot < kSlots; ++slot) {
         auto* prize =
             award ? atIndex(slot < award->ex_first_size() ? award->ex_first() : award->ex_repeat(), slot) : nullptr;
-        putIn(*scene(), format("addGiftNode%d", slot + 1),
-            prize ? ThingIcon::create(kStageAwardIcon, Numberings::stageAward(prize->type(), prize->id())) : nullptr);
+        fillPlaceholder(*scene(), format("addGiftNode%d", slot + 1),
+            prize ? ThingIcon::create(kStageAwardIcon, ThingLookup::stageAward(prize->type(), prize->id())) : nullptr);
     }
     if (award) {
         scene()->setLableTTF("silver_num", format("%u", award->silver()));

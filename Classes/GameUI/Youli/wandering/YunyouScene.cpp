@@ -4,8 +4,8 @@
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/common/Holders.h"
 #include "GameUI/common/Hub.h"
+#include "GameUI/common/Placeholders.h"
 #include "Model/yunyou.pb.h"
 #include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/AdventureIds.h"
@@ -32,7 +32,7 @@ private:
     void scrollViewDidScroll(ScrollView* view) override;
     void onClickRight();
 
-    SheetUse m_sheets { "publish/ui/youli/yl0.plist", "publish/ui/youli/yl1.plist" };
+    LoadedSheets m_sheets { "publish/ui/youli/yl0.plist", "publish/ui/youli/yl1.plist" };
     WeakRef<ZQCCBNode> m_map;
 };
 
@@ -71,7 +71,7 @@ bool YunyouScene::showPlace(const yunyou::YunYouInfo& row, int index)
     if (!m_map || !m_map->hasMember(holder))
         return false;
     m_map->setChildVisible(holder, true);
-    if (auto* marker = putIn(*m_map, holder, ZQCCBNode::create("publish/ui/youli/yunyou_guanka.ccbi"))) {
+    if (auto* marker = fillPlaceholder(*m_map, holder, ZQCCBNode::create("publish/ui/youli/yunyou_guanka.ccbi"))) {
         auto* state = road()->getYunyouDataDynamicById(index);
         marker->setSpriteFrame("iconname", row.icon() + ".png");
         marker->setSpriteGray("iconname", !state);

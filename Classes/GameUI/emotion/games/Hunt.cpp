@@ -109,7 +109,7 @@ void Hunt::generateEvent()
     m_holes[hole] = { creature, sprite };
     holeNode(hole).addChild(sprite, 0, hole);
     sprite->runAction(Sequence::create(JumpTo::create(kLeap, targetOf(hole), 50, 1), Delay::create(stayOf(creature)),
-        Call::create(Deed<>([this, hole] { onJumpWaitOver(hole); }).on(this))));
+        Call::create(UiAction<>([this, hole] { onJumpWaitOver(hole); }).on(this))));
 }
 
 const char* Hunt::pictureOf(Creature creature) const

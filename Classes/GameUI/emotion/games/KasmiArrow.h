@@ -30,7 +30,7 @@ public:
 private:
     void getReady(float = 0);
 
-    SheetUse m_sheet { "publish/story/story0.plist" };
+    LoadedSheets m_sheet { "publish/story/story0.plist" };
     engine::Ref<Aim> m_aim;
     engine::Point m_touchPoint, m_velocity; // the latter per frame
     float m_pulseClock = 0;

@@ -8,7 +8,7 @@
 #include "Extensions/ZQProgressView.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
-#include "GameUI/common/Holders.h"
+#include "GameUI/common/Placeholders.h"
 #include "GameUI/emotion/games/EmotionGame.h"
 #include "ModelManager/affection/EmotionManager.h"
 
@@ -43,7 +43,7 @@ private:
     void increaseScore(int points);
     void showFacePop(Face face, float seconds);
 
-    SheetUse m_sheet { "publish/story/play/play_all01.plist" };
+    LoadedSheets m_sheet { "publish/story/play/play_all01.plist" };
     Ref<ZQCCBNode> m_bubble;
     std::array<Ref<ZQCCBNode>, 2> m_faces;
     std::vector<Ref<NineSlice>> m_zoneMarks;
@@ -72,7 +72,7 @@ bool SelviaBubble::init()
             pop->setVisible(false);
             heroine.with<Node>("pos_face", [&](Node& holder) { holder.addChild(pop.get()); });
         }
-    m_bubble = &heldIn(heroine, "pos_bubble", "publish/story/play/pop.ccbi");
+    m_bubble = &fileInPlaceholder(heroine, "pos_bubble", "publish/story/play/pop.ccbi");
     m_bubble->bind(this, { { "btn_bubble", &SelviaBubble::onBubbleTapped } });
     return true;
 }
@@ -110,7 +110,7 @@ void SelviaBubble::startBreath(float)
     bar().stopAllActions();
     bar().setPercentage(0);
     bar().runAction(Sequence::create(
-        ZQNumberFromTo::create(m_breathTime, 0, 100), Call::create(Deed<>(&SelviaBubble::onMiss).on(this))));
+        ZQNumberFromTo::create(m_breathTime, 0, 100), Call::create(UiAction<>(&SelviaBubble::onMiss).on(this))));
     layZones();
     showZones();
 }

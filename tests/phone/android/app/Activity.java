@@ -43,8 +43,8 @@ public class Activity extends Context {
         Phone.layOut(this);
     }
 
-    public final void runOnUiThread(Runnable deed) {
-        Phone.post(deed);
+    public final void runOnUiThread(Runnable action) {
+        Phone.post(action);
     }
 
     public void finish() {

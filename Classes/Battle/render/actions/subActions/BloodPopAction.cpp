@@ -122,16 +122,16 @@ void BloodPopAction::showBuffString(const std::string& text, bool damageFont, fl
 
 void BloodPopAction::doSkip()
 {
-    m_cues.cancel();
+    m_delayedCalls.cancel();
     for (const auto& shown : std::exchange(m_pops, {}))
         if (shown)
             shown->removeFromParent();
 }
 
-void BloodPopAction::later(float seconds, std::function<void()> deed)
+void BloodPopAction::later(float seconds, std::function<void()> action)
 {
     if (m_target)
-        m_cues.after(seconds, std::move(deed));
+        m_delayedCalls.after(seconds, std::move(action));
 }
 
 ZQCCBNode* BloodPopAction::pop(const char* file, int z, const Callback<void()>& then)

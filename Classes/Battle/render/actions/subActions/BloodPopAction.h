@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Battle/Cues.h"
+#include "Battle/DelayedCalls.h"
 #include "engine/node/node.h"
 
 #include <string>
@@ -39,7 +39,7 @@ private:
     void showHit(int hit); // `hit` counts from 1
     void countHit(int hit);
     void createCriticalFont(bool many);
-    void later(float seconds, std::function<void()> deed);
+    void later(float seconds, std::function<void()> action);
     ZQCCBNode* pop(const char* file, int z, const engine::Callback<void()>& then = {});
 
     engine::WeakRef<engine::Node> m_target;
@@ -51,7 +51,7 @@ private:
     bool m_critical = false;
     bool m_skill = false;
 
-    Cues m_cues;
+    DelayedCalls m_delayedCalls;
     std::vector<engine::WeakRef<engine::Node>> m_pops;
     engine::WeakRef<ZQCCBNode> m_total;
 };

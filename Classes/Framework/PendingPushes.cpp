@@ -1,0 +1,79 @@
+#include "Framework/PendingPushes.h"
+
+#include "engine/base/clock.h"
+#include "Framework/Reconnect.h"
+#include "network/DataPacket.h"
+#include "network/protocol/TipMessages.h"
+
+#include <map>
+#include <set>
+#include <utility>
+
+namespace {
+
+struct AwaitedPush {
+    double since = 0;
+    bool mayBeRefused = false;
+    bool operator==(const AwaitedPush&) const = default;
+};
+
+constexpr double kLongestSilence = 10; // seconds
+
+// Whether the packet shows a text in the middle of the screen. Tips at the top concern all players.
+bool isReason(DataPacket& packet)
+{
+    const auto command = packet.GetCmd();
+    if (command != ZQCMD_SC_SYSTEM_TIP)
+        return command == ZQCMD_SC_SYSTEM_DIALOG || command == ZQCMD_SC_SYSTEM_SPECIAL_DIALOG;
+    auto* tip = static_cast<const CProto::ZQCMD_SC_SYSTEM_TIPSC*>(packet.GetServerPacket().body);
+    return tip && tip->kind == 0;
+}
+
+}
+
+// The commands received since the last request.
+static std::set<unsigned> heardSince;
+static bool isAnswerDue = false;
+static struct {
+    bool isAnswer = false, isReason = false;
+} lastMessage;
+
+static std::map<unsigned, AwaitedPush> awaited;
+
+void expectPush(ServerCommand push)
+{
+    if (!heardSince.contains(push))
+        awaited[push] = { engine::Clock::steady(), isAnswerDue };
+}
+
+bool isPushPending(ServerCommand push)
+{
+    return awaited.contains(push);
+}
+
+void expectNothingYet()
+{
+    heardSince.clear();
+    isAnswerDue = true;
+    lastMessage = {};
+}
+
+void pushArrived(DataPacket& packet)
+{
+    heardSince.insert(packet.GetCmd());
+    awaited.erase(packet.GetCmd());
+    const auto before = std::exchange(lastMessage, { packet.GetSeqNo() != 0, isReason(packet) });
+    isAnswerDue = isAnswerDue && !lastMessage.isAnswer;
+    if ((before.isAnswer || lastMessage.isAnswer) && (before.isReason || lastMessage.isReason))
+        std::erase_if(awaited, [](auto& push) { return push.second.mayBeRefused; });
+}
+
+void showPendingPushes()
+{
+    static std::map<unsigned, AwaitedPush> shown;
+    std::erase_if(awaited, [now = engine::Clock::steady()](auto& push) {
+        return now < push.second.since || now - push.second.since > kLongestSilence;
+    });
+    if (std::exchange(shown, awaited) != awaited)
+        refreshScreens();
+}

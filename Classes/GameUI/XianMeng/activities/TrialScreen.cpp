@@ -1,0 +1,111 @@
+#include "GameUI/XianMeng/activities/TrialScreen.h"
+
+#include "Base/TextIds.h"
+#include "Base/TimeText.h"
+#include "engine/text/label.h"
+#include "Extensions/ZQProgressView.h"
+#include "Framework/Reconnect.h"
+#include "Framework/ZQScene.h"
+#include "Framework/ZQSceneManager.h"
+#include "GameUI/common/ScrollColumn.h"
+#include "GameUI/XianMeng/activities/LeagueActivityParts.h"
+#include "Model/league_trial.pb.h"
+#include "ModelManager/formation/BattleMapManager.h"
+#include "ModelManager/league/XMBossDPManager.h"
+
+using namespace engine;
+
+bool TrialScreen::loadTrialScene(const std::string& path, const char* music)
+{
+    if (!initCCBRoot(path))
+        return false;
+    m_music = music;
+    bind("backbtn", LeagueActivityParts::backToLeague, kTouchUp);
+    schedule(&TrialScreen::updateTime, 1);
+    listen({ kBackInGame }, [] { manager()->askForTrialInfo(true); });
+    return true;
+}
+
+void TrialScreen::onEnter()
+{
+    CCBCommonView::onEnter();
+    showButtonBar(false);
+}
+
+void TrialScreen::onExit()
+{
+    showButtonBar(true);
+    CCBCommonView::onExit();
+}
+
+void TrialScreen::showButtonBar(bool shown)
+{
+    if (auto* stage = ZQSceneManager::Shared()->CurrScene(); stage && m_hidesButtonBar)
+        stage->setVisibleButtonBar(shown);
+}
+
+void TrialScreen::trialInfoCame()
+{
+    m_passed = {};
+    schedule(&TrialScreen::updateTime, 1);
+    refresh();
+}
+
+// At 0 the clock stops until the server's reply. If the reply is 0 again, the next request doesn't block the player.
+void TrialScreen::updateTime(float)
+{
+    const bool wasRunning = trial().time != 0;
+    bool isOver = false;
+    for (int seconds = m_passed.take(); seconds > 0 && !isOver; --seconds)
+        isOver = manager()->updateTime();
+    if (isOver) {
+        unschedule(&TrialScreen::updateTime);
+        manager()->askForTrialInfo(wasRunning);
+    }
+    showClocks();
+}
+
+void TrialScreen::showClocks()
+{
+    scene()->setLableTTF("label_time", clockText(std::abs(int64_t(trial().time))));
+}
+
+std::string TrialScreen::effectTitle(const CProto::TrialGuardInfo& guard)
+{
+    auto* effect = XMBossDPManager::Instance()->getTrialEffectById(int(guard.effect_id));
+    return effect ? format("%s%d%s", effect->name(), effect->effectlevel(), StringManager::GetString(kTextEffectLevel))
+                  : "";
+}
+
+void TrialScreen::showEffects()
+{
+    auto& window = node<ScrollView>("scroll_view");
+    ScrollColumn column(window);
+    for (auto& guard : trial().guards) {
+        auto* effect = XMBossDPManager::Instance()->getTrialEffectById(int(guard.effect_id));
+        if (!effect)
+            continue;
+        auto* line = Label::create(format("◆ %s: %s", effectTitle(guard), effect->desc()), "FZZhuanYuan-M02S", 20,
+            { window.getViewSize().width, 0 });
+        line->setHorizontalAlignment(0);
+        line->setAnchorPoint({ 0, 1 });
+        column.add(line, line->getContentSize().height);
+    }
+}
+
+ZQCCBNode& TrialScreen::showGauge(const std::string& holder, Gauge look, double percent)
+{
+    constexpr int kFileNumbers[] = { 60, 50, 20 };
+    auto& gauge = place(holder, format("publish/Common/Particles/shilian_nu%d.ccbi", kFileNumbers[look]));
+    gauge.with<ZQProgressView>("progress_anger", [=](ZQProgressView& bar) { bar.setPercentage(float(percent)); });
+    return gauge;
+}
+
+void TrialScreen::showFigure(ZQCCBNode& file, const CProto::TrialGuardInfo& guard)
+{
+    auto* enemies = BattleMapManager::Instance();
+    if (!enemies->getNpcInfoByIndex(int(guard.npc_id)))
+        return;
+    file.setSprite("sprite_guard", enemies->getModelFullPath(int(guard.npc_id)));
+    file.fitChildWidth("sprite_guard", 150);
+}

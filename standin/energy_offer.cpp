@@ -1,0 +1,105 @@
+// A player who lacks the energy for a fight is shown the food in the bag (902). If there is none, energy can be bought,
+// as often a day as the VIP level allows: the dialog that offers it (900) sends its command back when the player agrees
+// (903).
+
+#include "standin/energy_offer.h"
+
+#include "engine/base/format.h"
+#include "Model/item.pb.h"
+#include "network/protocol/DialogMessages.h"
+#include "standin/bag.h"
+#include "standin/client.h"
+
+using namespace CProto;
+using namespace standin;
+
+namespace {
+
+constexpr const char *kBuyEnergy = "101,1", *kRecharge = "1,0,0", *kOpenBag = "0,8"; // codes up to 100 are the client's
+constexpr int kRefreshmentPrice = 50;
+constexpr Amount kRefreshment { Kind::Energy, 60 };
+
+struct Refreshments {
+    explicit Refreshments(Player&) { }
+
+    int today = 0;
+};
+
+int refreshmentsADay(Player& player, int higherVipLevel = 0)
+{
+    constexpr int kPurchasesOfEnergy = 30;
+    return std::max(1, player.privilege(kPurchasesOfEnergy, higherVipLevel));
+}
+
+// The energy in the bag's food.
+int64_t energyInBag(Player& player)
+{
+    int64_t energy = 0;
+    for (auto& item : player.world.table<item::itemlist>().items())
+        if (item.getjing() > 0 && !isStale(player.world, item))
+            energy += int64_t(item.getjing()) * player.owned(Kind::Item, int(item.id()));
+    return energy;
+}
+
+void leadToBag(Client& client, int64_t energy)
+{
+    ZQCMD_SC_SYSTEM_DIALOGSC dialog;
+    dialog.hastitle = dialog.hasleft = dialog.hasright = 1;
+    dialog.title = "Hungry?";
+    dialog.text =
+        engine::format("You're too tired for this. Your bag has food for %d energy, among the items.", energy);
+    dialog.lefttext = "To the bag";
+    dialog.leftcommand = kOpenBag;
+    dialog.righttext = "Cancel";
+    client.push(dialog);
+}
+
+void buyRefreshment(Client& client, const ZQCMD_CS_SYSTEM_RECYCLECHECKCS& request)
+{
+    auto& player = client.player();
+    auto& bought = player.state<Refreshments>().today;
+    if (std::string(request.command) != kBuyEnergy || bought >= refreshmentsADay(player))
+        return client.refuse("This offer is over.");
+    if (!player.pay({ { Kind::Gold, kRefreshmentPrice } }))
+        return client.refuse("You need more gold.");
+    ++bought;
+    client.award({ kRefreshment });
+    client.acknowledge();
+}
+
+}
+
+void standin::refuseForEnergy(Client& client)
+{
+    enum Style : uint16_t { kOffer, kUsedUp };
+    client.refuse();
+    auto& player = client.player();
+    if (const auto energy = energyInBag(player); energy > 0)
+        return leadToBag(client, energy);
+    const int bought = player.state<Refreshments>().today, limit = refreshmentsADay(player);
+    ZQCMD_SC_SYSTEM_SPECIAL_DIALOGSC dialog;
+    dialog.reason = 1; // purchases
+    if (bought < limit) {
+        dialog.style = kOffer;
+        dialog.okcommand = kBuyEnergy;
+        dialog.cancelcommand = kRecharge;
+        dialog.content = "for " + std::to_string(kRefreshment.count) + " energy?";
+        dialog.values.push_back(kRefreshmentPrice);
+    } else {
+        dialog.style = kUsedUp;
+        dialog.okcommand = kRecharge;
+        dialog.content = "You're too tired, but the store still sells food.";
+    }
+    for (int value : { bought, limit })
+        dialog.values.push_back(value);
+    if (const int more = refreshmentsADay(player, 1); more > limit)
+        for (int value : { player.values.viplevel + 1, more })
+            dialog.values.push_back(value);
+    client.push(dialog);
+}
+
+void standin::addEnergyOffer(Rules& rules)
+{
+    rules.answer(buyRefreshment);
+    rules.onNewDay([](Client& client) { client.player().state<Refreshments>().today = 0; });
+}

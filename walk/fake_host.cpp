@@ -1,0 +1,17 @@
+#include "walk/fake_host.h"
+
+#include "App/HostEvents.h"
+#include "engine/app/main_queue.h"
+#include "engine/base/log.h"
+
+using namespace engine;
+
+void walk::answerAsHost(std::string_view method, const HostClass::Arguments&)
+{
+    if (method == "nuvotiLoginOn")
+        runOnMain([] { takeHostCall("ZQSendNuvotiLogin", { "ling", "sign", "1700000000" }); });
+    else if (method == "nuvotiLoginOut")
+        runOnMain([] { takeHostCall("ZQSendNeedLogin", {}); });
+    else
+        log("Call to the host: %s", method);
+}

@@ -1,0 +1,217 @@
+#include "walk/reconnect_check.h"
+
+#include "engine/app/director.h"
+#include "engine/base/clock.h"
+#include "engine/base/format.h"
+#include "engine/ui/control.h"
+#include "engine/ui/table_view.h"
+#include "Framework/CGame.h"
+#include "Framework/ModalDialog.h"
+#include "Framework/ViewIds.h"
+#include "Framework/ZQTipManager.h"
+#include "Framework/ZQView.h"
+#include "ModelManager/GuideManager.h"
+#include "network/SocketThread.h"
+#include "walk/script.h"
+#include "walk/text_pattern.h"
+#include "walk/visible_nodes.h"
+#include "walk/walk.h"
+
+#include <algorithm>
+#include <cmath>
+
+using namespace engine;
+
+namespace walk {
+
+namespace {
+
+constexpr int kMostTouches = 12;
+constexpr double kLongestLayout = 6; // seconds, which a long chat takes
+
+int rowOf(Node* node)
+{
+    for (; node; node = node->getParent())
+        if (auto* row = as<TableCell>(node))
+            return row->getIndex();
+    return -1;
+}
+
+// The views, a dialog's text, and which tabs and which icon of a hub are lit.
+std::string screensOnStage()
+{
+    std::string screens;
+    if (auto* scene = Director::get().getRunningScene())
+        for (auto* node : visibleBelow(*scene)) {
+            auto* control = as<Control>(node);
+            if (as<ZQView>(node))
+                screens += describe(*node);
+            else if (auto* dialog = as<ModalDialog>(node))
+                screens += readingOf(*dialog);
+            else if (node->getName() == "yl_cell_select")
+                screens += format("icon %d", rowOf(node));
+            else if (control && control->isHighlighted())
+                screens += format("tab at %d", std::lround(node->toWorldSpace({}).x));
+            else
+                continue;
+            screens += '\n';
+        }
+    return screens;
+}
+
+// Stories and guides can't be opened in the middle.
+bool canBeOpened()
+{
+    return CGame::Instance()->CurSceneID() == kGameScene && !GuideManager::Instance()->isGuideShow()
+        && std::ranges::count(viewsOnStage(), kStoryView) == 0;
+}
+
+unsigned framesSent()
+{
+    return SocketThread::Instance()->framesSent();
+}
+
+bool isLineBroken()
+{
+    auto* dialog = ZQTipManager::Instance()->getDialog();
+    static const auto kBroken = TextPattern::ofText(445);
+    return dialog && std::ranges::any_of(textsIn(*dialog), [](auto& shown) { return kBroken.is(shown.text); });
+}
+
+}
+
+void ReconnectCheck::play(const std::string& steps)
+{
+    for (auto& step : splitSteps(steps))
+        parseStep(step.text)(m_walk);
+}
+
+void ReconnectCheck::goHome()
+{
+    ZQTipManager::Instance()->CloseDialog();
+    play("goto Home; until idle; wait 0.5");
+}
+
+ReconnectCheck::Answer ReconnectCheck::touch(const Touch& touch)
+{
+    m_walk.finger.press(touch.from);
+    if (touch.to)
+        m_walk.finger.dragTo(*touch.to);
+    m_walk.finger.release();
+    m_walk.until(
+        [&] { return isLineBroken() || canDo(m_walk, parseStep("until idle"), 0.5) ? "" : "no reply has come"; });
+    if (isLineBroken())
+        return Answer::Lost;
+    m_walk.wait(0.5); // until what has opened comes to rest
+    return isLineBroken() ? Answer::Lost : Answer::Came;
+}
+
+bool ReconnectCheck::go(int quietTouches, Loss loss)
+{
+    m_walk.order("relent");
+    m_walk.order("calm");
+    goHome();
+    m_doesMore = false;
+    m_way.clear();
+    m_way.push_back({ Touch {}, screensOnStage() });
+    for (int touches = 0; touches < kMostTouches; ++touches) {
+        if (touches == quietTouches)
+            m_walk.order(loss == Loss::Request ? "cut any" : "swallow any");
+        auto chosen = m_choose();
+        m_before = ScreenSnapshot::glimpse();
+        const auto sent = framesSent();
+        if (touch(chosen) == Answer::Lost) {
+            m_way.push_back({ chosen, {} });
+            m_brokenAt = Clock::steady();
+            play("reconnect");
+            return canBeOpened() && holdAgainstNewlyOpened(loss);
+        }
+        if (CGame::Instance()->CurSceneID() != kGameScene)
+            break;
+        remember({ chosen, screensOnStage(), framesSent() != sent });
+    }
+    m_walk.order("relent");
+    return false;
+}
+
+// A touch that has led to no other screen isn't repeated if it has sent a request: it may have bought something. A
+// return to an earlier screen removes the detour from the way.
+void ReconnectCheck::remember(Stop stop)
+{
+    if (stop.screens == m_way.back().screens) {
+        if (!stop.hasAsked)
+            m_way.push_back(std::move(stop));
+        return;
+    }
+    for (size_t before = m_way.size(); before-- > 0;)
+        if (m_way[before].screens == stop.screens) {
+            m_way.resize(before + 1);
+            return;
+        }
+    m_way.push_back(std::move(stop));
+}
+
+// False: this time the way leads elsewhere. The game's clock is set back first, because the servers' stands still, and
+// countdowns would differ.
+bool ReconnectCheck::goAgain(size_t stops, const std::string& goal)
+{
+    Clock::step(m_brokenAt - Clock::steady());
+    goHome();
+    for (size_t i = 1; i < stops; ++i) {
+        const auto sent = framesSent();
+        if (touch(m_way[i].touch) == Answer::Lost || (i + 1 < stops && screensOnStage() != m_way[i].screens))
+            return false;
+        m_doesMore |= !m_way[i].hasAsked && framesSent() != sent;
+    }
+    return canBeOpened() && screensOnStage() == goal;
+}
+
+// The last touch may have been refused, or it may have led here. So the player may be on the screen to which it leads,
+// on the one where it was made, or on a screen behind that, and all ways to this screen are tried. A request that the
+// server has handled may have changed anything.
+bool ReconnectCheck::holdAgainstNewlyOpened(Loss loss)
+{
+    auto look = [this] {
+        ZQTipManager::Instance()->CloseTopTip();
+        m_walk.wait(kLongestLayout);
+        return ScreenSnapshot::atRest([this](auto& steps) { play(steps); });
+    };
+    auto after = look();
+    if (loss == Loss::Request) {
+        if (after.differencesFrom(m_before, "").empty())
+            return true;
+        after.overlookUnchanged(m_before);
+    }
+    const auto screens = screensOnStage();
+    std::vector<size_t> ways;
+    for (size_t stops = m_way.size(); --stops > 0;)
+        if (m_way[stops - 1].screens == screens)
+            ways.push_back(stops);
+    if (loss == Loss::Request || ways.empty()) // a handled request isn't sent again if another way leads here
+        ways.push_back(m_way.size());
+
+    std::vector<std::string> fewest;
+    for (auto stops : ways) {
+        if (!goAgain(stops, screens))
+            continue;
+        auto opened = look();
+        if (after.differencesFrom(opened, "newly opened").empty())
+            return true;
+        if (!goAgain(stops, screens))
+            continue;
+        opened.keepSteady(look());
+        auto differences = after.differencesFrom(opened, "newly opened");
+        if (differences.empty())
+            return true;
+        if (fewest.empty() || differences.size() < fewest.size())
+            fewest = differences;
+    }
+    if (fewest.empty() || m_doesMore)
+        return false;
+    std::string report = "After Reconnect the screen differs from a newly opened one:";
+    for (auto& difference : fewest)
+        report += "\n  " + difference;
+    throw StepFailed(report);
+}
+
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/base/geometry.h"
+#include "walk/text_pattern.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Node;
+class TableView;
+}
+
+namespace walk {
+
+// Something on the screen, as a step names it: btn_ok, "Pets", list[3].btn_call, list["Ember Fox"], or the place
+// 320,480.
+class Selector {
+public:
+    struct Part {
+        enum Kind { Member, Caption, Row, RowWith } kind;
+        std::string name = {};
+        TextPattern wording = {};
+        int index = 0; // below 0: from the end
+        std::string path = {}; // as written in the step, up to and including this part
+    };
+    struct Found {
+        std::vector<engine::Node*> nodes; // all visible ones, front first
+        std::string whyNone;
+    };
+
+    explicit Selector(engine::Point place);
+    explicit Selector(std::vector<Part> parts);
+
+    const std::optional<engine::Point>& place() const { return m_place; }
+    const std::string& name() const { return m_parts.back().path; } // places have none
+    Found find() const; // scrolls lists to the rows that it names
+
+private:
+    Found findRow(engine::Node& list, const Part& part) const;
+    engine::Node* searchRows(engine::TableView& list, const TextPattern& wording) const;
+
+    std::optional<engine::Point> m_place;
+    std::vector<Part> m_parts;
+    mutable int m_nextSearch = 0; // the first frame in which rows may be searched again
+};
+
+void scrollTo(engine::Node& node); // as far as a finger could
+
+}
