@@ -26,7 +26,7 @@ Record recordOf(const std::string& name)
     return standin::preparedBattle(world, name, UserManager::Instance()->getGuid()).record;
 }
 
-// The home screen of a player who watches battles at triple speed.
+// Goes to the home screen. Battles will play at triple speed, the fastest that players can choose.
 void goHome()
 {
     launchOnStage();
@@ -68,7 +68,7 @@ double timeToFirstFrame(const Record& record)
     return time;
 }
 
-double slowFrame(const Record& record) // the 99th percentile of the battle's frames
+double slowFrame(const Record& record) // returns the 99th percentile of the battle's frame times
 {
     timeToFirstFrame(record);
     std::vector<double> times;
@@ -77,7 +77,8 @@ double slowFrame(const Record& record) // the 99th percentile of the battle's fr
     return quantile(times, 0.99);
 }
 
-// Runs on the previous battle's scene: building a new one would hide the time that is measured.
+// Measures how long the game takes to read a record. Runs on the scene of the previous battle, because building a new
+// one would take most of the time.
 double timeToTake(const Record& record)
 {
     goHome();
@@ -85,8 +86,8 @@ double timeToTake(const Record& record)
     return cpuTimeOf([&] { BattleMovie::Instance()->ParseBattleDataPacket(record); });
 }
 
-// Kilobytes in use at the home screen after watching the prepared battles in turn, every third one skipped. The
-// graphics driver's share varies, so this is the lowest value of the last round.
+// Returns the kilobytes in use at the home screen after `count` battles, of which every third is skipped. The graphics
+// driver's share varies, so this takes the lowest value of the last round.
 double heapAfterBattles(int count)
 {
     auto names = standin::preparedBattleNames();
@@ -110,21 +111,21 @@ double heapAfterBattles(int count)
 
 }
 
-// All figures are processor time, which includes the drawing when there's no graphics card.
+// All times are processor time. Without a graphics card that includes the drawing.
 void addBattleCases(Bench& bench)
 {
-    bench.add("battle.frame", [] { // limit: 3.5 times a frame of the home screen
+    bench.add("battle.frame", [] { // the limit is 3.5 times a frame of the home screen
         double home = homeFrame(), slow = slowFrame(recordOf("full"));
         return Measure { slow, (home + homeFrame()) / 2 };
     });
-    bench.add("battle.start", [] { // limit: 25 times a frame of the home screen
+    bench.add("battle.start", [] { // the limit is 25 times a frame of the home screen
         return compareTimes([record = recordOf("full")] { return timeToFirstFrame(record); }, homeFrame, 7);
     });
-    bench.add("battle.rounds", [] { // ten times as many turns as the peer; limit: 12 times its time
+    bench.add("battle.rounds", [] { // 10 times as many turns may take up to 12 times as long
         return compareTimes([record = recordOf("turns 5000")] { return timeToTake(record); },
             [record = recordOf("turns 500")] { return timeToTake(record); }, 7);
     });
-    bench.add("battle.kept", [] { // memory that 200 battles leave in use
+    bench.add("battle.kept", [] { // the memory that stays in use after 200 battles
         double before = heapAfterBattles(60);
         return Measure { heapAfterBattles(200) - before, 0, "KB" };
     });

@@ -12,7 +12,7 @@ using namespace CProto;
 
 namespace {
 
-// Ten generals who each attack once in every round.
+// Fills a battle record with ten generals, each of whom attacks once per round.
 void fill(ZQCMD_SC_BATTLESC& battle)
 {
     ProtoBattleField& field = battle.field;
@@ -54,7 +54,7 @@ void fill(ZQCMD_SC_BATTLESC& battle)
     }
 }
 
-// Fills both bags completely, with equipment that is strengthened, refined and worn.
+// Fills the bag with as much as it can contain: equipment that is strengthened, refined and worn.
 void fill(ZQCMD_SC_USERBAG_SYNSC& bag)
 {
     bag.version = 1;
@@ -82,7 +82,7 @@ void fill(ZQCMD_SC_USERBAG_SYNSC& bag)
     }
 }
 
-// Removes the masks that mark which fields are present: protocol buffers don't need them.
+// Removes our bit masks of the fields that are present. Protocol Buffers don't need them.
 void dropMasks(peer::Battle&) { }
 void dropMasks(peer::Bag& bag)
 {

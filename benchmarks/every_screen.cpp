@@ -1,4 +1,4 @@
-// Opens every screen of the game as a player who has played for weeks.
+// Opens every screen of the game, as a player who has played for weeks.
 
 #include "benchmarks/bench.h"
 #include "benchmarks/stage.h"
@@ -14,19 +14,20 @@
 
 namespace {
 
-// Screens that open between the top bar and the button bar. All others open above the home screen.
+// Screens that open between the top bar and the button bar. All others are opened as popups above the home screen.
 constexpr unsigned kMainViews[] = { kFormationView, kFormationMapView, kChapterView, kCampaignMapView, kAdventureView,
     kMysticShopView, kGeneralsView, kBagView, kWorldMapView, kAffectionPlaceView, kFriendsView, kFateView, kWardsView,
     kMeltingView, kCardDrawView, kAlbumView, kComposeView, kRankingView, kChatView, kMailView, kSettingsView,
     kRewardsView, kActivityView, kLeagueView, kLeagueListView, kLeaguePrayerView, kLeagueTreeView, kPetsView,
     kPetUpgradeView, kPetEvolutionView, kPetRebirthView };
 
-// Not measured here: login screens, screens with a scene of their own, and battles, which have their own cases.
+// Not measured here: screens before the login, screens that need a scene of their own, and battles, which battle.cpp
+// measures.
 constexpr unsigned kElsewhere[] = { kResourceLoadingView, kTitleScreenView, kServerListView, kCreateActorView,
     kLoginBackdropView, kLoadingView, kQueueView, kFirstStartView, kUpdateDialogView, kHomeView, kBattleView,
     kStoryView, kOpeningVideoView };
 
-// These screens show what was last chosen on another screen, so the choice is made first.
+// These screens show what the player has chosen on another screen. The steps make that choice.
 constexpr std::pair<unsigned, const char*> kChoices[] = {
     { kItemView, "show my item 4431001" },
     { kMailDetailView,
@@ -55,9 +56,9 @@ std::vector<unsigned> allScreens()
     return views;
 }
 
-uint64_t chosenLetter = 0; // the mail to show; the game forgets it each time
+uint64_t chosenLetter = 0; // the mail that kMailDetailView shows; the game forgets it when the screen closes
 
-void open(unsigned view) // to the end of its first frame
+void open(unsigned view) // returns when the screen's first frame is drawn
 {
     auto* game = CGame::Instance();
     MailManager::Instance()->setDetailMailID(chosenLetter);
@@ -120,7 +121,7 @@ Measure dearest(double Cost::*cost)
 double heapAfterAll(int rounds)
 {
     auto& director = engine::Director::get();
-    director.setDrawing(false); // the graphics driver's use of memory varies
+    director.setDrawing(false); // without drawing, because the graphics driver's use of memory varies
     for (int round = 0; round < rounds; ++round)
         for (unsigned view : allScreens()) {
             open(view);
@@ -140,15 +141,15 @@ double heapAfterAll(int rounds)
 // The peer is a frame of the home screen.
 void addEveryScreenCases(Bench& bench)
 {
-    bench.add("screens.open", [] { // a second opening, to the end of its first frame; limit: 3 times the peer
+    bench.add("screens.open", [] { // opens each screen for the second time; the limit is 3 frames of the home screen
         logInOnStage();
         return dearest(&Cost::opening);
     });
-    bench.add("screens.frame", [] { // limit: 3 times the peer
+    bench.add("screens.frame", [] { // the limit is 3 times a frame of the home screen
         logInOnStage();
         return dearest(&Cost::atRest);
     });
-    bench.add("screens.kept", [] { // memory that stays in use after opening all of them 18 more times
+    bench.add("screens.kept", [] { // the memory that stays in use after all screens were opened 18 more times
         logInOnStage();
         costs();
         double before = heapAfterAll(2);

@@ -29,7 +29,7 @@ struct Counter final : PacketListener {
     int packets = 0;
 };
 
-// What a server sends after a login: 40 generals.
+// The list of 40 generals that the server sends after a login.
 Bytes generalsFrame()
 {
     std::mt19937 random(1);
@@ -68,7 +68,7 @@ Bytes generalsFrame()
     return frame;
 }
 
-// Deciphers with the crypto library's calls alone.
+// Deciphers the data with nothing but the crypto library.
 void decipherBare(std::span<unsigned char> data)
 {
     auto* key = reinterpret_cast<const unsigned char*>(kKey.data());
@@ -112,7 +112,7 @@ Measure readFrames()
         });
 }
 
-// Processor time in a second of silence on a connection.
+// Measures the processor time that an idle connection takes in a second.
 Measure idle()
 {
     int door = socket(AF_INET, SOCK_STREAM, 0);
@@ -125,7 +125,7 @@ Measure idle()
     SocketThread connection(packets);
     connection.setServerIPAddress("127.0.0.1", ntohs(address.sin_port), 0);
     connection.start([](auto) {});
-    std::this_thread::sleep_for(std::chrono::milliseconds(100)); // lets the connection settle
+    std::this_thread::sleep_for(std::chrono::milliseconds(100)); // waits until the connection is established
     engine::runPosted();
     if (!connection.isOk())
         throw std::runtime_error("No connection");
@@ -139,6 +139,6 @@ Measure idle()
 
 void addFrameCases(Bench& bench)
 {
-    bench.add("frames.read", readFrames); // the peer deciphers and inflates the same bytes, and that's all
+    bench.add("frames.read", readFrames); // the peer only deciphers and inflates the same bytes
     bench.add("frames.idle", idle);
 }

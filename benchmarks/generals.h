@@ -4,7 +4,8 @@
 
 #include <string>
 
-// Writes a table with all ids below `count`, as if it had been downloaded: the bundle's generals, with copies of them
-// in the gaps. Returns the file's path.
+// Writes a table of generals with the ids 0 to `count` - 1 to the folder of downloads, and returns its path. Ids that
+// the game's own table lacks get copies of other generals.
 std::string downloadGenerals(int count);
-CProto::ZQCMD_SC_USERGENERAL_FULLDATASC generalList(int count); // the player owns the first `count`, and their souls
+// The message for a player who owns the first `count` generals, and their souls.
+CProto::ZQCMD_SC_USERGENERAL_FULLDATASC generalList(int count);

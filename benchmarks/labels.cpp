@@ -6,7 +6,7 @@
 
 using namespace engine;
 
-// A frame in which 200 labels get another text.
+// Measures a frame in which 200 labels get a new text.
 void addLabelCases(Bench& bench)
 {
     bench.add("engine.labels", [] {

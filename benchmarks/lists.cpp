@@ -24,7 +24,7 @@ ZQTableView* addList(int rows)
     return table;
 }
 
-// Sixty frames in which five new rows come into sight each.
+// Draws 60 frames. In each of them, five new rows scroll into view.
 void scroll(Scene* scene, ZQTableView* table)
 {
     scene->addChild(table);
@@ -37,7 +37,7 @@ void scroll(Scene* scene, ZQTableView* table)
 
 }
 
-// Scrolling costs the same however long the list is: 10,000 rows beside 100.
+// Scrolling should take the same time for any length, so a list of 10,000 rows is compared with one of 100.
 void addListCases(Bench& bench)
 {
     bench.add("widgets.list", [] {

@@ -14,7 +14,7 @@
 
 namespace {
 
-FILE* report; // the program's output; stdout, to which the game logs, is discarded
+FILE* report; // the program's own output; stdout is discarded, because the game writes its log there
 
 double middle(std::vector<double>& values)
 {

@@ -1,8 +1,8 @@
 #pragma once
 #include "network/protocol/codec.h"
 
-// Writes a record as a protocol buffer whose fields are numbered in the record's order: signed numbers are sint32,
-// 8-byte ones fixed64, bytes are bytes.
+// Writes one of our records as a Protocol Buffer with the same fields in the same order. Signed numbers become sint32,
+// 8-byte numbers fixed64, and bytes stay bytes.
 class Mirror {
 public:
     static std::string of(auto& record)

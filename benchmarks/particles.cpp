@@ -10,7 +10,7 @@ struct Undrawn : Q5NTextureRenderer {
     void onDraw(unsigned char*, unsigned) override { }
 };
 
-// Sparks that use whatever a particle can do.
+// Sets up sparks that use every feature of particles.
 void light(Q5NEmitter& emitter, int particles)
 {
     std::vector<float> fades { 0, 1, 1, 0.5f, 0 };
@@ -32,7 +32,7 @@ void light(Q5NEmitter& emitter, int particles)
     emitter.update(1 / 30.0f);
 }
 
-// A frame with 5,000 living particles, up to their finished vertices.
+// Measures a frame with 5,000 particles, until their vertices are ready for drawing.
 Measure frame()
 {
     constexpr int kEmitters = 10, kEach = 500;

@@ -59,7 +59,7 @@ constexpr struct {
     { "screens.generals", kGeneralsView, ownGenerals, 300, 10 },
 };
 
-// From the home screen to the end of the screen's first frame.
+// Measures the time from the home screen until the screen's first frame is drawn.
 double timeToOpen(unsigned view)
 {
     auto* game = CGame::Instance();
@@ -76,7 +76,7 @@ double timeToOpen(unsigned view)
 
 }
 
-// A screen with a long list may take twice as long to open as the same with a short one.
+// A screen with a long list may take up to twice as long to open as the same screen with a short list.
 void addScreenCases(Bench& bench)
 {
     for (auto& list : kLongLists)

@@ -14,7 +14,7 @@ namespace {
 constexpr int kWidth = 640, kHeight = 960;
 constexpr int kSheet = 64, kTile = 8; // pixels
 
-// Tiles of a sheet that fly about the frame.
+// Moves many small pictures across the frame, all taken from one sheet.
 class Swarm {
 public:
     explicit Swarm(int count)
@@ -54,7 +54,7 @@ std::vector<uint8_t> sheet()
     return pixels;
 }
 
-// SDL's own renderer on a surface like ours, with the same blending and filter.
+// The peer: SDL's own renderer, on a surface like ours, with the same blending and filter.
 class SdlRenderer {
 public:
     SdlRenderer()
@@ -123,7 +123,7 @@ Measure sprites()
         [&] { sdl.frame(theirs); }, 100);
 }
 
-// Sprites in groups of 50, as screens have them.
+// Creates sprites in groups of 50, as in the game's screens.
 Node* stillNodes(int count)
 {
     auto* texture = Texture::fromPixels(kSheet, kSheet, sheet());
@@ -139,7 +139,7 @@ Node* stillNodes(int count)
     return page;
 }
 
-// Compares a frame with 10,000 still nodes to one with 1,000.
+// Compares a frame with 10,000 nodes that don't move to one with 1,000.
 Measure growth()
 {
     auto* scene = newStage();

@@ -4,9 +4,9 @@ namespace engine {
 class Scene;
 }
 
-// For cases that draw: one offscreen surface of 640 x 960 pixels for the whole run.
-engine::Scene* newStage(); // a running scene with nothing on it
-void drawFrame(); // advances by 1/30 s and returns when the frame is finished
-void launchOnStage(); // starts the whole game with a player of level 40, unless it runs already
-void logInOnStage(); // logs in, once, as a player of many weeks; cases without a login come first
-void play(const char* steps); // plays steps of a walk on stand-in servers; throws std::runtime_error when one fails
+// For cases that draw. All of them share one offscreen surface of 640 x 960 pixels.
+engine::Scene* newStage(); // returns a running scene without any nodes
+void drawFrame(); // advances the game by 1/30 s, and returns when the frame is drawn
+void launchOnStage(); // starts the whole game, unless it's already running; the player has level 40
+void logInOnStage(); // logs in as a player who has played for weeks; cases that need no login must run before
+void play(const char* steps); // plays steps of a walk on stand-in servers; throws std::runtime_error if a step fails

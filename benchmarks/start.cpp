@@ -10,7 +10,7 @@
 
 namespace {
 
-// Runs a program to its end. Returns its peak memory use in megabytes.
+// Runs a program until it ends. Returns its peak memory use in megabytes.
 double run(std::vector<std::string> arguments)
 {
     std::vector<char*> texts;
@@ -43,20 +43,20 @@ double playGallery()
 
 }
 
-// The peer is a host without a game. Both are measured from the start of the process to its end, the gallery with its
-// first frame drawn.
+// The peer is a host without a game. Both programs are measured from start to end. The gallery ends after drawing its
+// first frame.
 void addStartCases(Bench& bench)
 {
     bench.add("engine.start", [] {
         return compare(
             playGallery, [] { run({ EMPTY_HOST }); }, 5);
     });
-    bench.add("shell.start.frame", [] { // to the first frame
+    bench.add("shell.start.frame", [] { // until the first frame
         return compare([] { play(""); }, [] { run({ EMPTY_HOST }); }, 5);
     });
-    bench.add("shell.start", [] { // to the title screen; the warm-up run has installed the update
+    bench.add("shell.start", [] { // until the title screen; the warm-up run has already installed the update
         auto measure = compare([] { play("until view TitleScreen"); }, [] { run({ EMPTY_HOST }); }, 5);
-        measure.ours += 500; // the most that a player waits between the opening's frames, which steps skip
+        measure.ours += 500; // players also wait up to half a second at the opening, which steps skip
         return measure;
     });
     bench.add("engine.memory", [] { return Measure { playGallery(), run({ EMPTY_HOST }), "MB" }; });

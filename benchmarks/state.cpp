@@ -22,9 +22,9 @@ using namespace CProto;
 
 namespace {
 
-constexpr int kFew = 900, kMany = 10 * kFew; // with fewer, the fixed cost of a reply would hide the difference
+constexpr int kFew = 900, kMany = 10 * kFew; // with fewer entries, the fixed cost of a reply would hide the difference
 
-// A device with the game's tables and a place for the player's files.
+// A folder like that of a device, with the game's tables and a place for the player's files.
 struct Device {
     Device()
     {
@@ -56,7 +56,7 @@ double takeAndSortGenerals(const ZQCMD_SC_USERGENERAL_FULLDATASC& list)
     return time;
 }
 
-// Messages that bring `count` stacks and as many pieces of equipment.
+// Creates messages that add `count` stacks of items and `count` pieces of equipment to the bag.
 std::vector<ZQCMD_SC_USERBAG_SYNSC> bagMessages(int count)
 {
     item::itemlist items;
@@ -100,8 +100,8 @@ double takeAndSortBag(const std::vector<ZQCMD_SC_USERBAG_SYNSC>& messages)
 
 }
 
-// Ten times the data may take twelve times as long: 9,000 generals with their souls against 900, and as many stacks and
-// pieces of equipment.
+// With ten times the data, the client may take up to twelve times as long. Compares 9,000 generals and their souls with
+// 900, and then the same numbers of items and pieces of equipment.
 void addStateCases(Bench& bench)
 {
     constexpr int kRuns = 41;

@@ -108,7 +108,7 @@ void parseAll(const std::string& folder)
         table.make()->ParseFromString(unpacked(folder, table));
 }
 
-// Writes the game's tables with their rows repeated until they exceed 10 MB in all.
+// Writes copies of the game's tables, with their rows repeated until all tables together exceed 10 MB.
 void writeLargeTables(const std::string& from, const std::string& to)
 {
     constexpr size_t kLarge = 10'000'000;

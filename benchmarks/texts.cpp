@@ -6,7 +6,7 @@
 
 using namespace engine;
 
-// A page of chat: 50 lines with a name to tap, a badge and Chinese text in colours.
+// Measures a page of chat: 50 lines, each with a name that can be tapped, a badge and Chinese text in colours.
 void addTextCases(Bench& bench)
 {
     bench.add("widgets.rich_text", [] {

@@ -11,12 +11,12 @@ namespace host {
 // process ends.
 class JavaRuntime {
 public:
-    // The properties are for the runtime ("java.class.path") and the classes: `Renderer` loads the library that
-    // "game.library" names from "java.library.path". Throws std::runtime_error when the runtime doesn't start.
+    // Starts the runtime with system properties such as "java.class.path". `Renderer` loads the library that
+    // "game.library" names from the folder "java.library.path". Throws std::runtime_error if the runtime doesn't start.
     explicit JavaRuntime(const std::map<std::string, std::string>& properties);
 
-    // Calls a static method of ours, from any thread: call("Renderer", "touch", "(IIFF)V", ...). An empty text is
-    // passed as null. A Java exception becomes a std::runtime_error.
+    // Calls a static method of one of our Java classes: call("Renderer", "touch", "(IIFF)V", ...). Thread-safe. An
+    // empty text is passed as null. A Java exception becomes a std::runtime_error.
     template <class Result = void, class... Args>
     Result call(const char* className, const char* method, const char* signature, const Args&... args)
     {

@@ -24,11 +24,11 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// As `Renderer` numbers them.
+// The numbers that `Renderer` expects.
 enum Phase { kDown, kMove, kUp };
 enum Key { kBack, kErase };
 
-// Notifies the game of changes only: a window is also "restored" when it stops filling the display.
+// Notifies the game only of real changes. SDL also calls a window "restored" when it merely stops filling the display.
 void setAway(host::JavaRuntime& java, bool away)
 {
     static bool isAway = false;
@@ -47,8 +47,8 @@ void type(host::JavaRuntime& java, const std::string& text)
     java.call("Renderer", "text", "(Ljava/lang/String;)V", text);
 }
 
-// Pastes letter by letter, so that a field takes what it has room for. Line breaks become blanks, because they would
-// end the typing.
+// Pastes letter by letter, so that a field takes as many as fit. Line breaks become spaces, because they would end the
+// typing.
 void paste(host::JavaRuntime& java)
 {
     constexpr size_t kMost = 1000; // bytes; no field holds more
@@ -62,7 +62,8 @@ void paste(host::JavaRuntime& java)
     }
 }
 
-// The mouse acts as the finger, Escape as the back key, and the keyboard types. False once the window is closed.
+// Passes input on to the game. The mouse acts as the finger, and Escape as the back key. Returns false when the window
+// is closed.
 bool passOn(const SDL_Event& event, const host::Surface& surface, host::JavaRuntime& java)
 {
     auto touch = [&](Phase phase, Uint32 id, int x, int y) {
@@ -91,7 +92,7 @@ bool passOn(const SDL_Event& event, const host::Surface& surface, host::JavaRunt
             if (event.key.repeat)
                 break;
             if (java.call<bool>("zqcard", "isTyping", "()Z"))
-                type(java, "\n"); // a phone's first "back" only puts the keyboard away
+                type(java, "\n"); // on a phone, the first "back" only closes the keyboard
             else
                 java.call("Renderer", "key", "(I)V", int(kBack));
             break;
@@ -118,8 +119,8 @@ bool passOn(const SDL_Event& event, const host::Surface& surface, host::JavaRunt
     return true;
 }
 
-// The folder where the game keeps its files, as on a phone's storage. A walk starts with an empty one, unless --data
-// names another. A second game at the same time gets a folder of its own inside the first one's.
+// The folder where the game keeps its files, as on a phone's storage. A walk starts with an empty folder, unless --data
+// names another. If a second game runs at the same time, it gets a folder of its own inside the first one's.
 class Device {
 public:
     explicit Device(const host::Options& options)
@@ -154,7 +155,8 @@ private:
     {
         fs::create_directories(path);
         m_held = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-        if (flock(m_held, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) // some file systems have no locks
+        // Other errors mean that the file system has no locks.
+        if (flock(m_held, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK)
             return true;
         close(m_held);
         return false;
@@ -164,7 +166,7 @@ private:
     int m_held = -1;
 };
 
-// Shows the frame, and passes on the input since the last one. False once the window is closed.
+// Shows the frame, and passes on the input since the last one. Returns false when the window is closed.
 bool show(host::Surface& surface, host::JavaRuntime& java)
 {
     surface.present();
@@ -176,7 +178,7 @@ bool show(host::Surface& surface, host::JavaRuntime& java)
 
 volatile std::sig_atomic_t isInterrupted = false;
 
-// Ctrl+C closes the game as its window does, so that it saves what it must. A second Ctrl+C kills it.
+// Ctrl+C closes the game as its window does, so that it can save its data. A second Ctrl+C kills it.
 void closeOnInterrupt()
 {
     struct sigaction action { };
@@ -196,7 +198,7 @@ bool walkIn(const fs::path& library, const walk::Request& request)
 
 int play(const host::Options& options)
 {
-    // The build puts everything else around this program.
+    // All other files have fixed places relative to this program.
     const fs::path here = take(SDL_GetBasePath());
     const std::string program = options.gallery ? "gallery" : options.walks ? "zqcard_walking" : "zqcard";
     const auto library = here / ("lib" + program + ".so");
@@ -217,7 +219,7 @@ int play(const host::Options& options)
     }
 
     if (options.surface.offscreen)
-        SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy"); // sound isn't needed either
+        SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy"); // a game that nobody sees needs no sound either
     std::string error;
     auto surface = host::Surface::open(options.surface, &error);
     if (!surface)
@@ -229,7 +231,7 @@ int play(const host::Options& options)
         request.askServers = [&](auto& line) {
             return java.call<std::string>("StandIn", "ask", "(Ljava/lang/String;)Ljava/lang/String;", line);
         };
-        if (!options.walks) // walks run in simulated time
+        if (!options.walks) // prepares the servers for a person who plays; walks need none of this
             java.call("StandIn", "comeAlive", "()V");
     }
     java.call("Renderer", "setFolders", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V",
@@ -256,7 +258,7 @@ int play(const host::Options& options)
         if (!show(*surface, java) || options.surface.offscreen || isInterrupted)
             exitCode = std::max(exitCode, 0);
     }
-    setAway(java, true); // the game saves what it must
+    setAway(java, true); // makes the game save its data
     return exitCode;
 }
 

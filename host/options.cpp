@@ -123,7 +123,7 @@ Options read(const std::vector<std::string>& arguments)
 Options readOptions(const std::vector<std::string>& arguments)
 {
     auto all = optionsOf(read(arguments).walk.script);
-    all.insert(all.end(), arguments.begin(), arguments.end()); // they override the file's options
+    all.insert(all.end(), arguments.begin(), arguments.end()); // options of the command line override those of the file
     return read(all);
 }
 

@@ -1,17 +1,18 @@
-// What a Java runtime needs from the sanitizers; programs that start one link this file.
+// Settings of the sanitizers for programs that start a Java runtime. Such programs must link this file.
 
 #ifdef __SANITIZE_ADDRESS__
 
 #define OURS extern "C" __attribute__((visibility("default"), used))
 
-// The Java runtime uses memory faults, and handles them itself. The sanitizer has to guess where loaded libraries keep
-// their thread-local variables. A wrong guess makes its leak check crash now and then.
+// The Java runtime handles some memory faults itself, so they must reach it. The last option is needed because the
+// sanitizer has to guess where loaded libraries keep their thread-local variables, and a wrong guess may crash its leak
+// check.
 OURS const char* __asan_default_options()
 {
     return "handle_segv=0:allow_user_segv_handler=1:intercept_tls_get_addr=0";
 }
 
-// Reports the call stack as well as the place of the fault
+// Adds the call stack to each report.
 OURS const char* __ubsan_default_options()
 {
     return "print_stacktrace=1";
@@ -28,7 +29,8 @@ OURS const char* __lsan_default_options()
     return "print_suppressions=0";
 }
 
-// Suppressions match by the names of libraries, so these stay loaded until the leak check.
+// Closes no library. Suppressions match the names of loaded libraries, so the libraries must stay loaded until the leak
+// check.
 OURS int dlclose(void*)
 {
     return 0;

@@ -1,7 +1,7 @@
-// The events that are running, their announcements, and the day's attempts. Orders:
-//     events Honey Exchange     only these run from now on
-//     attempts Arena 0          so many are left today
-//     announce TITLE            one more announcement
+// The running events, their announcements, and how often each activity may still be done today. Test orders:
+//     events Honey Exchange    only these events run from now on
+//     attempts Arena 0         sets the attempts left today
+//     announce TITLE           adds an announcement
 
 #include "standin/activities.h"
 
@@ -156,7 +156,8 @@ void standin::addActivities(Rules& rules)
 {
     rules.onEnter([](Client& client) {
         auto& player = client.player();
-        player.state<RunningEvents>().tell(client); // first: the client takes counts only for running events
+        // The running events must come first, because the client ignores the counts of events that aren't running.
+        player.state<RunningEvents>().tell(client);
         player.state<DailyCounts>().tell(client);
         player.state<Announcements>().tell(client);
     });

@@ -3,16 +3,20 @@
 #include "network/protocol/ActivityRecords.h"
 #include "standin/rules.h"
 
-// What adventures and activities share: how often each may be done in a day (command 205).
+// Counts how often each player may still do each adventure and activity today. Command 205 sends the counts to the
+// client.
 namespace standin {
 
-// The day's attempts, by the id in the activity table. The daily allowances are listed at the top of activities.cpp.
+// Returns today's attempts at an activity, given its id in the activity table. The daily allowances are listed at the
+// top of activities.cpp.
 const CProto::stActivityData& countsOf(Player& player, int activity);
-CProto::stActivityData& editCounts(Player& player, int activity); // the changes are pushed
-bool useAttempt(Player& player, int activity); // false: none is left today
+// Returns today's attempts for changes. The client is sent the changed counts after the current request.
+CProto::stActivityData& editCounts(Player& player, int activity);
+bool useAttempt(Player& player, int activity); // false: no attempt is left today
 
-Amount amountOfIcon(int kind, int id, int count); // `kind` is an icon's number, as in most activities
+// Returns a reward whose kind is given as a number. Most activities' messages use these numbers.
+Amount amountOfIcon(int kind, int id, int count);
 
-bool isRunning(Player& player, int activity); // the order "events Honey Exchange" sets which are
+bool isRunning(Player& player, int activity); // tests choose the running events with the order "events Honey Exchange"
 
 }

@@ -26,7 +26,7 @@ using namespace standin;
 
 namespace {
 
-constexpr int kBreakPresent = 3; // the type of presents that open a romance's next level
+constexpr int kBreakPresent = 3; // the type of presents that unlock a romance's next level
 constexpr int kChatPoints = 15, kDatePoints = 40, kPointsOfFeeling = 15, kPlaysADay = 3, kDateHours = 6;
 
 void setFlag(auto& flags, int flag, bool on = true)
@@ -37,9 +37,9 @@ void setFlag(auto& flags, int flag, bool on = true)
     flags[flag / 8] = on ? flags[flag / 8] | mask : flags[flag / 8] & ~mask;
 }
 
-using Together = generalAdmire::generalAdditionAddition; // a level of all generals' affection together
+using Together = generalAdmire::generalAdditionAddition; // a level of the generals' total affection, with its bonuses
 
-// Used-up presents stay in the list, so that the client learns that they're gone.
+// Used-up presents stay in the list with a count of 0. Otherwise the client wouldn't learn that they're gone.
 struct Affection {
     explicit Affection(Player& player);
     void tell(Client& client) { client.push(all); }
@@ -54,7 +54,7 @@ struct Affection {
     void beginDay();
 
     int levelOf(int id);
-    const generalAdmire::generalAdmireLevel* nextLevel(int id); // or null
+    const generalAdmire::generalAdmireLevel* nextLevel(int id); // null at the highest level
     int raise(int id, int points, bool breaksThrough); // returns the points gained
     int won(int (Together::*bonus)() const) const;
     void makeJealous(int id);
@@ -62,10 +62,10 @@ struct Affection {
 
     const generalAdmire::generalAdmirelist& table;
     ZQCMD_SC_EMOTION_SYNCSC all;
-    int dateStory = 0; // of the current date; 0: none
-    int playing = -1; // the general of the current game. Its score counts once, and only with its ticket
+    int dateStory = 0; // the story of the current date; 0: no date
+    int playing = -1; // the general of the current game; a score counts only once, and only with the game's ticket
     uint32_t ticket = 0x5eed;
-    int attack = 0, energy = 0; // what all generals' affection together gives the player
+    int attack = 0, energy = 0; // the player's current bonuses for the generals' total affection
 };
 
 int positionIn(const auto& rows, auto key, int id)
@@ -102,7 +102,7 @@ void Affection::mark(AffectionFlags& flags, std::initializer_list<int> generals,
         setFlag(flags, indexOf(id), on);
 }
 
-// All generals are listed from the start, as strangers. A new character has a cake for one of them.
+// All generals are listed from the start, without affection. A new character has a cake to give to one of them.
 Affection::Affection(Player& player)
     : table(player.world.table<generalAdmire::generalAdmirelist>())
 {
@@ -121,7 +121,8 @@ Affection::Affection(Player& player)
     energy = won(&Together::energy);
 }
 
-// General 85 needs a gift to reach his next level, and the player has it. 95 and 125 have awards to collect.
+// Sets the affection of an advanced account. General 85 needs a gift to reach his next level, and the player has it.
+// Generals 95 and 125 have awards to collect.
 void Affection::courtForWeeks()
 {
     auto from = [&](int level) { return table.generaladmirelevels(level).admirevalue(); };
@@ -155,8 +156,6 @@ void Affection::beginDay()
         all.games.push_back({ int16_t(game.generalid()), kPlaysADay });
 }
 
-// Levels
-
 int Affection::levelOf(int id)
 {
     auto reached = [score = general(id).admire](auto& level) { return level.admirevalue() <= score; };
@@ -168,7 +167,7 @@ const generalAdmire::generalAdmireLevel* Affection::nextLevel(int id)
     return atIndex(table.generaladmirelevels(), levelOf(id) + 1);
 }
 
-// A romance stops one point below each level, until the gift that opens it is given.
+// Affection stops one point below a new level until the player gives the gift that unlocks it.
 int Affection::raise(int id, int points, bool breaksThrough)
 {
     auto* next = nextLevel(id);
@@ -197,7 +196,7 @@ int Affection::won(int (Together::*bonus)() const) const
     return sum;
 }
 
-// Called after every change of affection. Updates what all of it together gives the player.
+// Updates the bonuses for the generals' total affection. Must be called after every change of affection.
 void reckonTogether(Player& player)
 {
     auto& affection = player.edit<Affection>();
@@ -214,7 +213,8 @@ int raise(Player& player, int id, int points, bool breaksThrough = false)
     return gained;
 }
 
-// Shows the points at once, or when the current story reaches that point.
+// Tells the client how many points of affection the player has gained. The client shows them at once, or later in the
+// current story.
 void showPoints(Client& client, int points, bool atOnce)
 {
     ZQCMD_SC_AWARD_TIPSC tip;
@@ -230,7 +230,8 @@ void sayYes(Client& client, Reply reply = {})
     client.reply(reply);
 }
 
-enum class Daily { Dates = 16, Chats = 19, Purchases = 20 }; // the values are the ids of the privileges that allow more
+// Daily limits. Each value is the id of the VIP privilege that raises the limit.
+enum class Daily { Dates = 16, Chats = 19, Purchases = 20 };
 
 int dailyLimit(Player& player, Daily what)
 {
@@ -253,7 +254,7 @@ void lookAtGeneral(Client& client, const ZQCMD_CSC_GENERAL_ADMIRE_REVIEWCS& requ
         affection.mark(*flags, { request.general_id }, false);
 }
 
-// Collects the lowest award that is due. If there is none, the reply names the next level's chest.
+// Collects the lowest award that is due. If none is due, the reply names the next level's chest.
 void collectLevelAward(Client& client, const ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_AWARDCS& request)
 {
     auto& affection = client.player().edit<Affection>();
@@ -271,9 +272,7 @@ void collectLevelAward(Client& client, const ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_A
     client.reply(reply);
 }
 
-// Gifts
-
-// Returns the gift, and the extra points for it.
+// Returns the gift that the general wishes for today, and the extra points for it.
 std::pair<int, int> wishOfTheDay(const generalAdmire::generalAdmireInfo& general, time_t now)
 {
     const std::pair<int, int> week[] = { { general.suntoolid(), general.sunadmire() },
@@ -332,8 +331,6 @@ void buyPresent(Client& client, const ZQCMD_CSC_PRESENT_SHOPCS& request)
     client.award({ { Kind::Present, 1, gift->id() } });
 }
 
-// Chats
-
 bool mayChat(Player& player, int id)
 {
     auto& affection = player.state<Affection>();
@@ -359,8 +356,6 @@ void chooseInChat(Client& client, int id)
     showPoints(client, raise(client.player(), id, kChatPoints), false);
     sayYes<ZQCMD_CSC_CHAT_STORYSC>(client);
 }
-
-// Dates
 
 const date::dateAskInfo* invitationTo(World& world, int place, int id)
 {
@@ -389,7 +384,7 @@ void askForDate(Client& client, const ZQCMD_CSC_ASK_DATECS& request)
     sayYes(client, reply);
 }
 
-// An interrupted date can begin again without paying twice.
+// A date that was interrupted can begin again without another payment.
 void beginDate(Client& client, const ZQCMD_CSC_DATE_ENTERCS& request)
 {
     auto& affection = client.player().state<Affection>();
@@ -414,7 +409,7 @@ void Affection::endDate()
     all.date_general = all.date_scenario = -1;
 }
 
-// A date makes the closest of the other romances jealous, if it's close enough.
+// A date makes another general jealous: the one with the highest affection, if it's high enough.
 void stirJealousy(Affection& affection, int companion)
 {
     constexpr int kMindsFromLevel = 4;
@@ -428,7 +423,7 @@ void stirJealousy(Affection& affection, int companion)
         affection.makeJealous(closest->general_id);
 }
 
-// Every answer is right. The points depend on how much the general likes the place.
+// All choices on a date are right. The points depend on how much the general likes the place.
 void chooseOnDate(Client& client)
 {
     auto& player = client.player();
@@ -459,7 +454,7 @@ void chooseInStory(Client& client, const ZQCMD_CSC_CHAT_STORYCS& request)
         chooseInChat(client, request.general_id);
 }
 
-// A general who is stood up becomes jealous. A date that began in time may last until its story has ended.
+// Missing a date makes the general jealous. A date that began in time may last until its story has ended.
 void missDate(Client& client)
 {
     constexpr int kStorySeconds = 600;
@@ -475,7 +470,7 @@ void missDate(Client& client)
     player.edit<Places>().endDates();
 }
 
-// "undate": cancels the date without jealousy.
+// The test order "undate" cancels the date without making the general jealous.
 void callOffDate(World& world)
 {
     for (auto* client : world.playing()) {
@@ -483,8 +478,6 @@ void callOffDate(World& world)
         client->player().edit<Places>().endDates();
     }
 }
-
-// Games
 
 void beginGame(Client& client, const ZQCMD_CSC_GENERAL_GAME_BEGINCS& request)
 {
@@ -499,7 +492,7 @@ void beginGame(Client& client, const ZQCMD_CSC_GENERAL_GAME_BEGINCS& request)
     sayYes(client, reply);
 }
 
-// A point for taking part, and up to twenty more.
+// Gives one point for taking part, and up to twenty more for the score.
 void endGame(Client& client, const ZQCMD_CSC_GENERAL_GAME_ENDCS& request)
 {
     auto& affection = client.player().edit<Affection>();
@@ -517,7 +510,7 @@ void endGame(Client& client, const ZQCMD_CSC_GENERAL_GAME_ENDCS& request)
         raise(client.player(), request.general_id, int(1 + 20 * std::min(reply.score, perfect) / perfect)), true);
 }
 
-// "affection Wren 120": sets the points with that general.
+// The test order "affection Wren 120" sets the affection for the general Wren.
 void orderAffection(World& world, const std::string& rest)
 {
     std::string name;

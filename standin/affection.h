@@ -4,7 +4,7 @@ namespace standin {
 
 class Player;
 
-// The attack that all generals' affection together adds to each fighting general.
+// Returns the attack bonus that each fighting general gets for the total affection of all generals.
 int attackFromAffection(Player& player);
 
 }

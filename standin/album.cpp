@@ -1,4 +1,4 @@
-// The album's awards (905).
+// The card album's awards (command 905).
 
 #include "Model/card_gallery.pb.h"
 #include "Model/general.pb.h"
@@ -14,7 +14,7 @@ using namespace standin;
 
 namespace {
 
-// Generals who have left count, too.
+// Also counts generals whom the player no longer has.
 int64_t cardsCollected(Player& player, uint32_t series)
 {
     auto& generals = player.state<Generals>();
@@ -24,7 +24,8 @@ int64_t cardsCollected(Player& player, uint32_t series)
     });
 }
 
-const card_gallery::collectawardinfo* awardAfter(World& world, int seriesId, int claims) // null: none is left
+// Returns the award after the given number of claims, or null if the player has claimed all awards of the series.
+const card_gallery::collectawardinfo* awardAfter(World& world, int seriesId, int claims)
 {
     auto& album = world.table<card_gallery::cardgallerylist>();
     auto find = [&](int id) { return firstWith(album.collectawards(), &card_gallery::collectawardinfo::id, id); };

@@ -1,4 +1,5 @@
-// The appraiser: his finds, paid for with lenses or gold, and the goods that the finds' score buys.
+// The appraiser's event. A search costs lenses or gold, and brings a random find. Each find also scores points, which
+// the player can exchange for goods.
 
 #include "Model/global.pb.h"
 #include "ModelManager/EventIds.h"
@@ -18,7 +19,8 @@ namespace {
 
 constexpr int kScoreOfAFind = 10;
 
-// The log and the exchange number kinds differently from a batch's list.
+// The numbers that stand for a kind of reward: one for the log and the exchange, the other for the finds of several
+// searches at once.
 struct AppraisedKind {
     Kind kind;
     uint16_t inLog, inBatch;
@@ -34,7 +36,7 @@ const AppraisedKind& numbersOf(Kind kind)
 constexpr struct {
     Amount goods;
     uint32_t price;
-    uint8_t aDay, inAll; // purchases a day, and in all; 0: no limit
+    uint8_t aDay, inAll; // how many the player can buy in a day, and altogether; 0: no limit
 } kScoreGoods[] = {
     { { Kind::Item, 1, 4431002 }, 10, 3, 0 },
     { { Kind::Item, 5, 4442001 }, 20, 0, 0 },
@@ -132,7 +134,8 @@ void spendScore(Client& client, const ZQCMD_JTJB_EXCHANGECS& request)
     client.award({ kScoreGoods[request.exchange].goods });
 }
 
-// Sent apart from the day's counts, since each mention lights the event's badge.
+// Lights the badge of the appraiser's event. The client does that whenever it receives a count for this event, so the
+// count isn't part of the usual message with all counts.
 void remindOfAppraiser(Client& client)
 {
     constexpr uint16_t kInTheSync = 8;

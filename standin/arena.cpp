@@ -1,8 +1,8 @@
-// The arena: a ladder of the cast, on which a winner takes the loser's place, and what prestige buys. A fight takes
-// spirit and one of the day's attempts, or else a token.
+// The arena is a ranking of the player and simulated players, in which a winner takes the loser's rank. A fight costs
+// spirit, and one of the day's attempts or a token. Prestige from fights buys goods. Test orders:
 //
-//     rank 3        the player's new rank; 0: none
-//     challenger    a player from further down fights for the player's place
+//     rank 3        sets the player's rank; 0: none
+//     challenger    a player with a lower rank challenges the player
 
 #include "ModelManager/AdventureIds.h"
 #include "ModelManager/Lookup.h"
@@ -35,7 +35,7 @@ struct Ladder {
         settle();
     }
 
-    int rankOf(uint64_t guid) const // 0: none
+    int rankOf(uint64_t guid) const // 0: the player has no rank
     {
         auto found = std::ranges::find(places, guid);
         return found == places.end() ? 0 : 1 + int(found - places.begin());
@@ -54,7 +54,7 @@ struct Ladder {
         else if (loser < rank())
             std::swap(places[loser - 1], places[rank() - 1]);
     }
-    // The next few players below take turns. 0: there is none.
+    // Returns the player who challenges next. A few players with a slightly lower rank take turns. 0: there is none.
     uint64_t challenger()
     {
         constexpr int kNear = 4;
@@ -73,7 +73,8 @@ struct Ladder {
         isAwardDue = award > 0;
     }
 
-    // Four players from above, every other time further apart; near the top also some from below.
+    // Offers four players with a higher rank. In every second offer, their ranks are further apart. Near the top, the
+    // offer is filled up with players of a lower rank.
     std::vector<int> rivals()
     {
         const int from = rank() > 0 ? rank() : int(places.size()) + 1;
@@ -267,7 +268,7 @@ void standin::addArena(Rules& rules)
     rules.onPass([](Client& client, int64_t since) {
         auto& ladder = client.player().state<Ladder>();
         for (auto day = dayAt(since); day < dayAt(client.world.now()); ++day) {
-            if (ladder.isAwardDue) // an unclaimed award isn't lost
+            if (ladder.isAwardDue) // gives the player an unclaimed award, so that it isn't lost
                 client.player().give({ { Kind::Prestige, ladder.award } });
             ladder.settle();
         }

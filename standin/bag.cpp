@@ -1,8 +1,8 @@
-// The bag. Orders:
-//     give "Wooden Chest" 3     items or equipment, to all who play; a negative count takes them away
-//     give soul Pearl -20       the same with general, skill, pet, petsoul and present
+// The bag. Test orders:
+//     give "Wooden Chest" 3     gives items or equipment to all players in the game; a negative count takes them away
+//     give soul Pearl -20       the same for other kinds: general, soul, skill, pet, petsoul and present
 //     give experience 400
-// An id does as well as a name, and has to where several share it.
+// Things can also be named by their ids. That's necessary if several have the same name.
 
 #include "standin/bag.h"
 
@@ -25,10 +25,11 @@ using namespace standin;
 
 namespace {
 
-constexpr int kBagGrids = 1000; // of each half, as the client shows it; not enforced
+// The limit that the client shows, for items and for equipment each. Nothing enforces it.
+constexpr int kBagGrids = 1000;
 
 const std::pair<int, int> kOldHandsItems[] = {
-    // To open and to eat
+    // To open or eat
     { 4430010, 1 }, { 4430011, 14 }, { 4430012, 2 }, { 4430013, 1 }, { 4431001, 25 }, { 4431002, 6 }, { 4431003, 1 },
     { 4431004, 12 }, { 4431005, 2 }, { 4431009, 2 },
     // Tokens and tickets
@@ -37,7 +38,8 @@ const std::pair<int, int> kOldHandsItems[] = {
     { 4442001, 120 }, { 4444001, 8 }, { 4445001, 30 }, { 4445002, 12 }, { 4445003, 4 }, { 4446001, 60 }, { 4446002, 6 },
     { 4447001, 10 }, { 4447002, 6 }, { 4447003, 3 }, { 4449001, 4 }, { 4449002, 2 }, { 4441001, 8 }, { 4441002, 3 },
     { 4441003, 1 }, { 4441011, 8 }, { 4441012, 3 }, { 4441013, 1 }, { 4448001, 30 },
-    // For equipment. Of the fragments, the first are enough by themselves, and the second with spar.
+    // For equipment. There are enough fragments of the first kind to make a piece. Those of the second kind also need
+    // spar, which replaces missing fragments.
     { 4411001, 35 }, { 4412001, 18 }, { 4413001, 22 }, { 4414001, 9 }, { 4415001, 5 }, { 4415002, 2 }, { 4420141, 12 },
     { 4420240, 7 }, { 4420041, 3 }, { 4420341, 2 }, { 4420350, 6 }, { 4420150, 3 }
 };
@@ -45,12 +47,12 @@ const std::pair<int, int> kOldHandsItems[] = {
 struct OwnedPiece {
     int id;
     int level = 0, grade = 0;
-    int column = -1; // the formation's column in which it's worn
+    int column = -1; // the column of the formation in which the piece is worn; -1: none
     bool assist = false;
 };
 
 const OwnedPiece kOldHandsEquipment[] = {
-    // Worn by the fighting generals, column by column
+    // Worn by the fighting generals, by column
     { 1000031, 18, 0, 0 }, { 1000120, 12, 0, 0 }, { 1000231, 15, 0, 0 }, { 1000340, 20, 1, 0 }, //
     { 1000050, 45, 3, 1 }, { 1000140, 30, 1, 1 }, { 1000241, 30, 1, 1 }, { 1000331, 24, 0, 1 }, //
     { 1000040, 28, 2, 2 }, { 1000130, 15, 0, 2 }, { 1000230, 16, 0, 2 }, { 1000330, 10, 0, 2 }, //
@@ -58,7 +60,7 @@ const OwnedPiece kOldHandsEquipment[] = {
     { 1000020, 6, 0, 4 }, { 1000210, 3, 0, 4 },
     // Worn by an assist
     { 1000021, 5, 0, 1, true },
-    // To put on, to refine, and to sell
+    // Spare pieces to put on, refine or sell
     { 1000250 }, { 1000041, 10, 1 }, { 1000030 }, { 1000321, 2 }, { 1000121 }, { 1000010 }, { 1000010 }, { 1000011 },
     { 1000110 }, { 1000310 }
 };
@@ -84,7 +86,7 @@ uint32_t silverSpentOn(const equip::equiplist& table, const OwnedPiece& piece)
     return silver;
 }
 
-// Counts only pieces that aren't worn.
+// Counts only equipment that isn't worn.
 int64_t countFree(const Bag::Half& half, int id)
 {
     int64_t count = 0;
@@ -102,7 +104,7 @@ void giveThings(World& world, const std::string& rest)
     auto named = kNamed.find(rest.substr(0, rest.find(' ')));
     auto kind = named == kNamed.end() ? Kind::Item : named->second;
     std::istringstream words(rest.substr(named == kNamed.end() ? 0 : named->first.size()));
-    std::string name = "0", more; // experience has no name
+    std::string name = "0", more; // stays "0" for experience, which has no name
     int count = 0;
     if (kind != Kind::Experience)
         words >> std::quoted(name);
@@ -156,7 +158,7 @@ Bag::Bag(Player& player)
     : m_world(player.world)
 {
     if (!player.isOldHand) {
-        changeItems(4446001, 20); // for the guide's lesson in practice
+        changeItems(4446001, 20); // for the guide that explains practice
         changeEquipment(1000010, 1);
         return;
     }

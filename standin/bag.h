@@ -16,22 +16,23 @@ class Client;
 class Player;
 class World;
 
-// A player's items and equipment. Rules pay and give them as goods, and use this class only for single grids.
+// A player's items and equipment. Features charge and reward players through Player::pay and give. They use this class
+// only to work with single slots, which the protocol calls grids.
 class Bag {
 public:
     using Grid = CProto::stContainerGridData;
 
-    // The items or the equipment. Only changed grids are pushed.
+    // One of the bag's two containers: items or equipment. Only its changed grids are pushed.
     class Half {
     public:
-        const std::map<int, Grid>& grids() const { return m_grids; } // by their numbers
-        Grid& edit(int grid); // throws when it's empty
-        Grid& add(int id); // in the first free grid, with a count of 0
+        const std::map<int, Grid>& grids() const { return m_grids; } // by grid number
+        Grid& edit(int grid); // throws if the grid is empty
+        Grid& add(int id); // uses the first free grid, and starts with a count of 0
         void remove(int grid);
 
     private:
         friend Bag;
-        void takeUntold(CProto::List<Grid>& list); // moves as many changed grids as fit into the list
+        void takeUntold(CProto::List<Grid>& list); // adds changed grids to the list until it's full
 
         std::map<int, Grid> m_grids;
         std::set<int> m_untold;
@@ -41,10 +42,11 @@ public:
     void tell(Client& client);
     void tellAll(Client& client);
 
-    int wornGrid(int column, bool assist, int slot) const; // -1: nothing
-    void discard(int grid); // a piece of equipment, which the card album remembers
+    int wornGrid(int column, bool assist, int slot) const; // the grid of the equipment worn in that slot; -1: none
+    void discard(int grid); // removes a piece of equipment; the card album remembers that the player had it
     void changeItems(int id, int by);
-    void changeEquipment(int id, int by); // never takes worn pieces; the least improved go first
+    // If `by` is negative, removes the least improved pieces first, but never worn ones.
+    void changeEquipment(int id, int by);
 
     Half items, equipment;
 
@@ -57,14 +59,15 @@ private:
 
 bool isStale(World& world, const item::iteminfo& item);
 
-// What the piece in a grid adds to its wearer's attributes, with strengthening and refining.
+// What a piece of equipment adds to its wearer's attributes, including its strengthening and refining.
 struct PieceGain {
     int attribute;
     uint32_t value;
 };
 PieceGain gainOfPiece(Player& player, int grid);
 
-// For orders: finds a thing by the name that players read, or by its id.
+// Returns the id of an item, general, skill or the like. `word` is its name in the game or the id itself, because test
+// orders can use both.
 int thingOf(World& world, Kind kind, const std::string& word);
 
 }

@@ -1,4 +1,4 @@
-// What the player does with the things of the bag: using, wearing, strengthening, refining and selling.
+// What the player can do with items and equipment: use, wear, strengthen, refine and sell them.
 
 #include "engine/base/log.h"
 #include "Model/equip.pb.h"
@@ -26,12 +26,12 @@ namespace {
 
 using Operation = ZQCMD_CSC_ITEM_OPERCS;
 
-// Thrown by operations that can't be done, before they change anything.
+// Thrown to refuse an action, before anything has changed.
 struct Refused {
     std::string why;
 };
 
-// Results. Only refining has kProgressed: the material was taken, but the grade hasn't risen yet.
+// The results in replies. kProgressed is only for refining: the material was used, but the grade hasn't risen yet.
 constexpr uint8_t kOperated = 0, kProgressed = 1, kOperationRefused = 2;
 
 const Bag::Grid& gridOf(const Bag::Half& half, int grid)
@@ -53,7 +53,7 @@ const equip::equipinfo& kindOfPiece(Player& player, int grid)
         gridOf(player.state<Bag>().equipment, grid).itemid);
 }
 
-// A step of strengthening or of refining; null: there's none.
+// Returns the table's row for a step of strengthening or refining. Null: there is no such step.
 auto stepOf(const auto& steps, auto numberOf, const equip::equipinfo& kind, int number)
 {
     return firstWhere(steps, [&](auto& step) {
@@ -76,7 +76,7 @@ void takeFromStack(Player& player, int grid, int count)
     engine::log("Taken: %d", count);
 }
 
-// Changing a worn piece also updates the generals, whose attributes depend on it.
+// Returns the piece to be changed. If it's worn, the generals are updated, too, because their attributes depend on it.
 Bag::Grid& changePiece(Player& player, int grid)
 {
     auto& piece = player.edit<Bag>().equipment.edit(grid);
@@ -102,8 +102,6 @@ std::string gainText(const equip::equipinfo& kind, uint32_t gain)
     return std::string(kAttributes[kind.attrid()]) + " +" + std::to_string(gain);
 }
 
-// Using
-
 Goods contentsOf(World& world, const item::iteminfo& item, int times)
 {
     Goods all { { Kind::Energy, int(item.getjing()) }, { Kind::Silver, int(item.getprice1()) } };
@@ -119,7 +117,7 @@ Goods contentsOf(World& world, const item::iteminfo& item, int times)
     return all;
 }
 
-// If the player has enough real fragments, spar replaces the missing ones.
+// Makes a piece of equipment from fragments. Spar can replace some of the fragments if the player lacks them.
 uint8_t joinFragments(Client& client, const item::iteminfo& fragment)
 {
     auto& player = client.player();
@@ -161,14 +159,13 @@ uint8_t useItem(Client& client, const Operation& request)
     return kOperated;
 }
 
-// Wearing. What was worn there before goes back into the bag.
-
 bool isTakenPlace(Player& player, int column, bool assist)
 {
     auto* place = atIndex(player.state<Formation>().columns, column);
     return place && (assist ? place->assist : place->general) >= 0;
 }
 
+// Puts on equipment. A piece that the wearer already has in the same slot goes back into the bag.
 uint8_t wearPieces(Client& client, const Operation& request)
 {
     auto& player = client.player();
@@ -206,11 +203,9 @@ void wearSkill(Client& client, const ZQCMD_CS_SKILL_ONCS& request)
     client.acknowledge();
 }
 
-// Improving
-
 uint8_t strengthenPiece(Client& client, const Operation& request)
 {
-    constexpr int kLevelsForEach = 3; // strengthening levels for each level of the player
+    constexpr int kLevelsForEach = 3; // how many strengthening levels each level of the player allows
     constexpr int kGreen = 1, kGolden = 2;
     auto& player = client.player();
     auto& kind = kindOfPiece(player, request.gridid);
@@ -240,7 +235,7 @@ uint8_t strengthenPiece(Client& client, const Operation& request)
     return kOperated;
 }
 
-// Silver is only due with the material that completes a grade.
+// Each attempt costs material. Silver is only charged when the material completes a grade.
 uint8_t refinePiece(Client& client, const Operation& request)
 {
     auto& player = client.player();
@@ -269,8 +264,6 @@ uint8_t refinePiece(Client& client, const Operation& request)
     return kOperated;
 }
 
-// Selling
-
 void addReturnsOf(Player& player, const Bag::Grid& piece, const equip::equipinfo& kind, std::map<int, int>& items)
 {
     items[int(kind.returnfragid())] += int(kind.returnfragcnt());
@@ -287,7 +280,7 @@ uint8_t sellGrids(Client& client, const Operation& request)
     auto& player = client.player();
     const std::set<int> grids(request.grids.begin(), request.grids.end());
     int silver = 0;
-    std::map<int, int> returned; // how many of each item
+    std::map<int, int> returned; // items that the player gets back, and how many
     for (int grid : grids) {
         auto& sold = gridOf(request.bag ? player.state<Bag>().equipment : player.state<Bag>().items, grid);
         const auto price = request.bag ? kindOfPiece(player, grid).saleprice() : kindOfStack(player, grid).saleprice();

@@ -11,8 +11,9 @@ namespace {
 using enum BattleRecorder::Mark;
 using Flag = std::pair<BattleRecorder::Mark, int>;
 
+// The bit in the message for each mark
 constexpr Flag kAttackerFlags[] = { { Sweeps, 0 }, { Assisted, 4 }, { Revives, 5 }, { Bursts, 6 }, { ByPet, 7 } };
-// Under a god's blow the client looks for the pet in flag 5, else in flag 8.
+// ByPet has two bits here: the client reads bit 5 in a god's attack, and bit 8 otherwise.
 constexpr Flag kDefenderFlags[] = { { Critical, 0 }, { Dodges, 2 }, { Parries, 3 }, { StrikesBack, 4 }, { ByPet, 5 },
     { Revives, 6 }, { Bursts, 7 }, { ByPet, 8 } };
 constexpr Flag kImpactFlags[] = { { Revives, 1 }, { Bursts, 2 }, { ByPet, 3 } };
@@ -30,7 +31,7 @@ List<int8_t> asBytes(const auto& numbers)
     return bytes;
 }
 
-// Adds an entry to its list, and to the playing order.
+// Adds an entry to its list, and to the order in which the client plays the entries.
 template <class Entry>
 void happen(ProtoBattleField& field, ProtoBattleFightNode::Kind kind, List<Entry, uint16_t>& list, Entry entry)
 {
@@ -79,7 +80,8 @@ void BattleRecorder::step(const Step& step)
         told.impacters.push_back({ operation, id < 0 ? List<int32_t> {} : List<int32_t> { id },
             int8_t(outcome.position), state(outcome, kImpactFlags) });
 
-    // A pet's action names its step in a signed byte, so late in a long battle the pet isn't shown.
+    // The message has only a signed byte for the number of the step in which a pet acts. Later actions of pets in a
+    // long battle are left out.
     if (step.petOfSide >= 0 && field.skills.size() <= INT8_MAX) {
         auto pet = field.pets.sides[step.petOfSide].pets[0].pet;
         field.pets.actions.push_back(

@@ -8,8 +8,8 @@
 
 namespace standin {
 
-// Writes a battle record in the order in which things happen, and takes care of its lists, indexes and flags. It knows
-// no rules of fighting, so a test can record anything:
+// Writes a battle record step by step, and takes care of its lists, indexes and flags. It knows no rules of fighting,
+// so a test can record any battle:
 //
 //     BattleRecorder told;
 //     told.wave({ { 125, 2 }, { 10101, 17 } });
@@ -18,21 +18,22 @@ namespace standin {
 //     client.push(told.record());
 class BattleRecorder {
 public:
-    static constexpr int kPlaces = 15; // per side; the second side's positions begin here
+    static constexpr int kPlaces = 15; // positions on each side; those of the second side begin at this number
 
-    // What is shown of a fighter besides its numbers. In the message, each role has its own numbers for these flags.
+    // How a fighter's action turns out. The message uses different bits for attackers, defenders and impacts.
     enum Mark : unsigned {
-        Sweeps = 1, // an attacker's blow lands once for each defender
-        Assisted = 2, // an attacker's assist casts the skill
+        Sweeps = 1, // the attacker strikes each defender separately
+        Assisted = 2, // the attacker's assist casts the skill
         Critical = 4,
         Dodges = 8,
-        Parries = 16, // only skills can be parried
+        Parries = 16, // only skills can be parried, not plain blows
         StrikesBack = 32,
-        Revives = 64, // falls, and rises with the outcome's health
-        Bursts = 128, // explodes as it falls
-        ByPet = 256, // a pet causes the revival or the burst
+        Revives = 64, // the fighter falls, and rises again with the outcome's health
+        Bursts = 128, // the fighter explodes when it falls
+        ByPet = 256, // a pet causes the revival or the explosion
     };
-    enum Operation : int8_t { PutOnAtOnce, PutOn, TakeOffAtOnce, TakeOff, Work = 5 }; // AtOnce: before the attack
+    // What a step does with a lasting effect. With AtOnce, it happens before the attack instead of after it.
+    enum Operation : int8_t { PutOnAtOnce, PutOn, TakeOffAtOnce, TakeOff, Work = 5 };
 
     struct Entrant {
         int id, position;
@@ -47,14 +48,14 @@ public:
     };
     struct Impact {
         Operation operation;
-        int id; // negative: no impact, only the outcome
+        int id; // the impact's id in the skill table; negative: only the outcome is recorded, without an impact
         Outcome outcome;
     };
     struct Step {
-        int skill = -1; // negative: only impacts
+        int skill = -1; // negative: the step has only impacts
         std::vector<Outcome> attackers = {}, defenders = {};
         std::vector<Impact> impacts = {};
-        std::vector<Entrant> joining = {}; // they enter without taking part; a god's attack can't have any
+        std::vector<Entrant> joining = {}; // fighters who enter the field in this step; not allowed with a god's attack
         int petOfSide = -1; // the side whose pet acts; -1: none
     };
     struct Clash {
@@ -62,30 +63,31 @@ public:
         std::array<int, 2> bars;
     };
 
-    // `entrants` includes the first side's survivors, with the health that they have left.
+    // Begins a wave. `entrants` also lists the first side's survivors, with the health that they have left.
     void wave(const std::vector<Entrant>& entrants, std::array<int, 2> maps = { 0, 20 },
         std::array<int, 2> elements = { -1, -1 });
     void turn(const std::map<int, int>& rescueByPosition = {});
     void speedOrder(const std::vector<int>& positions);
     void step(const Step& step);
     void jointAttack(const std::vector<Clash>& clashes);
-    void pets(std::array<int, 2> ids); // 0: none
+    void pets(std::array<int, 2> ids); // the pet of each side; 0: none
 
-    // The record, with the ending that follows from the steps so far. The caller sets type, stage, camps and flags.
+    // Returns the record. The battle's end is derived from the steps so far. The caller sets type, stage, camps and
+    // flags.
     CProto::ZQCMD_SC_BATTLESC& record();
 
-    std::array<int, 2> rage {}, score {}; // written into each following step
+    std::array<int, 2> rage {}, score {}; // both sides' rage and score, written into each following step
 
 private:
     uint16_t enter(const Entrant& entrant);
     CProto::ProtoBattleState state(const Outcome& outcome, std::span<const std::pair<Mark, int>> flags);
 
     CProto::ZQCMD_SC_BATTLESC m_record;
-    std::map<int, CProto::ProtoBattleGeneralResult> m_standing; // by position
+    std::map<int, CProto::ProtoBattleGeneralResult> m_standing; // the fighters on the field, by position
     int m_turn = 0;
 };
 
-// The health of each position when the battle is over.
+// Returns the health at the end of the battle, by position.
 std::map<int, int> finalHealth(const CProto::ZQCMD_SC_BATTLESC& record);
 
 }

@@ -17,11 +17,11 @@ namespace standin {
 namespace {
 
 enum { Biscuit = 2, Grumble, Cinder = 8, Lumen = 10 };
-// Stages whose backgrounds the battles show
+// Stages with different backgrounds
 constexpr int kLane = 101, kField = 606, kFens = 701, kManor = 1206, kSnow = 1301, kHall = 1806;
 constexpr int kPowerOfEach = 3000;
 
-// What each prepared battle starts from and changes: three generals against three weaker enemies.
+// The conditions of a prepared battle. By default, three generals fight against three weaker enemies.
 struct Setup {
     Setup(World& home, uint64_t guid)
         : world(home)
@@ -46,7 +46,7 @@ struct Setup {
             for (auto& fighter : party->waves[0].fighters)
                 fighter.attributes[kAttrHealth] *= times;
     }
-    // Plays only these moves, then the viewer wins on points.
+    // Lets the battle consist of only these moves. Then the viewer wins on points.
     void show(std::vector<Terms::Move> moves)
     {
         terms.script = std::move(moves);
@@ -89,7 +89,7 @@ void dropOfEachKind(Setup& s)
             return s.drops.push_back({ eRewardEquipment, piece->id(), 1 });
 }
 
-// Two players' full formations, with all that they can have.
+// Two players' full formations, with everything that fighters can have.
 void duel(Setup& s)
 {
     s.fillFormations();
@@ -123,8 +123,8 @@ void everything(Setup& s)
 
 using M = BattleRecorder;
 
-// Positions: the three generals stand at 6, 2 and 8, their enemies at 21, 17 and 23; full formations at 5, 1, 7, 3, 9
-// and at 15, 26, 17, 28, 19.
+// Positions in the battles below: the three generals stand at 6, 2 and 8, and their enemies at 21, 17 and 23. Full
+// formations stand at 5, 1, 7, 3, 9 and at 15, 26, 17, 28, 19.
 constexpr struct {
     const char* name;
     void (*prepare)(Setup&);
@@ -187,7 +187,8 @@ constexpr struct {
     { "super",
         [](Setup& s) {
             s.fillFormations();
-            s.first = s.side(3, { 11, 125, 85, 95, 13 }); // two have the element fire, like their god
+            // Two of these generals have the element fire, so the side calls the god of fire.
+            s.first = s.side(3, { 11, 125, 85, 95, 13 });
             s.first.callsGod = s.second.callsGod = true;
             s.terms.rage = 95;
             s.show({ { 1, 901 }, { 7, 994 }, { 17, 992 } });
@@ -218,7 +219,7 @@ constexpr struct {
             s.show({ { 17, 906 }, { 2, 901 } });
         } },
     { "drops", dropOfEachKind },
-    { "story", // the client shows it only if it has requested this stage itself
+    { "story", // the client shows the story only if it has requested the fight on this stage itself
         [](Setup& s) {
             auto& stages = s.world.table<stage::stagelist>().stages();
             if (auto* told = firstWhere(stages, [](auto& row) { return !row.story_id_during_battle().empty(); })) {

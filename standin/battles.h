@@ -4,18 +4,20 @@
 
 #include <string>
 
-// Prepared battles for demonstrations, tests and benchmarks. The order "battle NAME" pushes one to every player in the
-// game; it costs them nothing and brings them nothing. `viewer` is a player's guid.
+// Prepared battles for demonstrations, tests and benchmarks. The test order "battle NAME" shows one to every player in
+// the game, without costs or rewards. `viewer` is the guid of the player who watches.
 namespace standin {
 
 std::vector<std::string> preparedBattleNames();
 
-// `name` is one of preparedBattleNames(), a seed ("17"), "skill 213" or "turns 40". Throws std::runtime_error for any
-// other.
+// `name` is one of preparedBattleNames(), a random seed ("17"), "skill 213" or "turns 40". Throws std::runtime_error
+// for any other name.
 Battle preparedBattle(World& world, const std::string& name, uint64_t viewer);
 
-Battle seededBattle(World& world, uint32_t seed, uint64_t viewer); // on a stage or between players, of similar strength
+// A random battle between sides of similar strength, against a stage's enemies or another player.
+Battle seededBattle(World& world, uint32_t seed, uint64_t viewer);
 Battle skillBattle(World& world, int skill, uint64_t viewer); // each side uses the skill once
-Battle longBattle(World& world, int turns, uint64_t viewer); // ten fighters who all survive; 5000 turns fit a record
+// Ten fighters who all survive. `turns` can be at most 5000, because a record has no room for more.
+Battle longBattle(World& world, int turns, uint64_t viewer);
 
 }

@@ -1,7 +1,8 @@
-// The world bosses. They're awake for two hours from the player's first look, sleep for one, and come back healed:
-// "pass 7200" ends the event. The cast has already wounded them.
+// The world bosses. They can be fought for two hours after the player first looks at them. After a pause of an hour,
+// they return with full health, except for wounds by simulated players. Test orders:
 //
-//     weary 60      the player's generals rest for so many seconds
+//     pass 7200    ends the event
+//     weary 60     the player's generals must rest for so many seconds
 
 #include "Model/battlemap.pb.h"
 #include "ModelManager/AdventureIds.h"
@@ -21,13 +22,16 @@ namespace {
 
 constexpr int kFirstBoss = 4201, kFirstBossNpc = 10501; // a boss has the id of its stage
 constexpr int kAwakeSeconds = 7200, kAsleepSeconds = 3600, kBossRestSeconds = 60;
-constexpr int kGoldForRest = 10, kGoldForFight = 20; // each further fight costs that much more
-constexpr int kWoundsInPercent[] = { 60, 100, 15, 5, 35 }; // each event starts at the next of these
+// The price for skipping a rest, and for the first extra fight. Each further fight costs that much more.
+constexpr int kGoldForRest = 10, kGoldForFight = 20;
+// How much of its health each boss has already lost when an event begins, in percent. In the next event, each boss gets
+// the next value.
+constexpr int kWoundsInPercent[] = { 60, 100, 15, 5, 35 };
 
 struct Bosses {
     struct Boss {
         BossItem item;
-        std::vector<RankItem> others; // the highest damage first
+        std::vector<RankItem> others; // the simulated players with the highest damage, in descending order
         int ownDamage = 0;
     };
 
@@ -38,7 +42,7 @@ struct Bosses {
         end = world.now() + kAwakeSeconds;
         bought = 0;
         all.clear();
-        // Each time, another boss has already fallen.
+        // In each event, a different boss has lost 100 percent, so it's already defeated.
         const int64_t first = localTime(world.now()) / (kAwakeSeconds + kAsleepSeconds);
         for (int index = 0; index < int(std::size(kWoundsInPercent)); ++index)
             all.push_back(
@@ -69,7 +73,9 @@ struct Bosses {
             item.killer = boss.others[1].name;
         return boss;
     }
-    int timeLeft(World& world) // in the form that the list of bosses has: negative until the next event
+    // Returns the seconds left of the event. Between events, returns the seconds until the next one as a negative
+    // number, as the list of bosses needs it.
+    int timeLeft(World& world)
     {
         if (world.now() >= end + kAsleepSeconds)
             wake(world);
@@ -103,7 +109,7 @@ RankList rankingOf(Player& player, const Bosses::Boss& boss)
     return ranking;
 }
 
-// The request names the ranking by a boss's id, or by its place in the list.
+// The request names the boss by id, or by the position in the list.
 void listBosses(Client& client, const ZQCMD_CSC_BOSS_LISTCS& request)
 {
     auto& player = client.player();
@@ -121,7 +127,7 @@ void listBosses(Client& client, const ZQCMD_CSC_BOSS_LISTCS& request)
     client.reply(list);
 }
 
-// The fight lasts five turns, unless one side falls before.
+// The fight ends after five turns if neither side has fallen.
 Battle attackBoss(Player& player, const BossItem& boss, uint32_t seed)
 {
     auto side = sideOfStage(player.world, int(boss.id));

@@ -1,5 +1,5 @@
-// The player's way through the campaign: fights, sweeps and chests. "reach 0 5 5" takes all players in the game to that
-// stage (chapter, map and stage, from 0), with all earlier ones won.
+// The player's progress through the campaign: fights, sweeps and chests. The test order "reach 0 5 5" takes all players
+// in the game to that stage (chapter, map and stage, counted from 0), as if they had won all earlier ones.
 
 #include "standin/campaign.h"
 
@@ -27,12 +27,12 @@ namespace {
 
 constexpr int kAllStages = 16, kAllStars = 3;
 
-// How far a player has come on a map.
+// The progress on one map.
 struct Visit {
     enum Chest { Closed, Waiting, Emptied };
     int chapter, map;
-    int won; // how many stages are won, in order from the first
-    Chest chest = Closed; // Closed on a won map: one star is missing
+    int won; // the number of won stages, in order from the first
+    Chest chest = Closed; // if all stages are won, Closed means that a star is missing
 };
 
 constexpr Visit kWeeksOfVisits[] = {
@@ -55,7 +55,7 @@ StageAddress stageAt(int chapter, int map, int stage)
     return { int8_t(chapter), int8_t(map), int8_t(stage) };
 }
 
-// Which stages are open follows from those that are won.
+// Stores which stages a player has won. Which stages are open follows from that.
 class Campaign {
 public:
     struct Record {
@@ -90,7 +90,7 @@ public:
     }
 
     Record& of(StageAddress at) { return m_records[slotOf(at)]; }
-    const stage::stageinfo* row(StageAddress at) const // null: there's no such stage
+    const stage::stageinfo* row(StageAddress at) const // null: there is no such stage
     {
         auto* chapter = atIndex(table().sections(), at.chapter);
         auto* map = chapter ? atIndex(table().maps(), numberAt(chapter->map_id(), at.map)) : nullptr;
@@ -126,7 +126,9 @@ public:
         return stars;
     }
 
-    int fightsADay(const stage::stageinfo& stage) const // with the VIP level's extra fights; negative: no limit
+    // Returns the daily limit of fights on the stage, including the extra fights of the player's VIP level. Negative:
+    // no limit.
+    int fightsADay(const stage::stageinfo& stage) const
     {
         const int limit = stage.max_fight_times();
         return limit < 0 ? limit : limit + m_player.privilege(stage.stage_type() == kEliteStage ? 10 : 11);
@@ -153,7 +155,8 @@ public:
         client.push(all);
     }
 
-    // Sent as a change: if the client got the whole state, it would leave the elite maps for the others.
+    // Sends the numbers as a change. After a message with the whole state, the client would switch from the elite maps
+    // to the normal ones.
     void tellDailyFights(Client& client)
     {
         ZQCMD_CSC_USEREXPLORE_SYNSC change;
@@ -164,7 +167,7 @@ public:
         client.push(change);
     }
 
-    // Sends the stage's own map, and those without a win, which may have just opened.
+    // Sends the stage's own map, and the maps without a win, because they may have just opened.
     void tellChange(Client& client, StageAddress at)
     {
         ZQCMD_CSC_USEREXPLORE_SYNSC change;
@@ -178,14 +181,14 @@ public:
     }
 
 private:
-    // Bits that mark these fields as present in a stage's record.
+    // The bits in a stage's record that say which fields are present
     static constexpr int kStatePresent = 0, kFightsPresent = 2;
 
     static int slotOf(StageAddress at) { return at.chapter * 256 + at.map * 16 + at.stage; }
     static void raise(auto& flags, int flag) { flags[flag / 8] |= uint8_t(1 << flag % 8); }
     const explore::explorelist& table() const { return m_player.world.table<explore::explorelist>(); }
 
-    // A chapter's first elite map opens when its third main map is won.
+    // A chapter's first elite map opens when the chapter's third main map is won.
     bool isMapOpen(int chapter, int map)
     {
         if (!row(stageAt(chapter, map, 0)))
@@ -205,7 +208,7 @@ private:
 
     void describeMaps(auto& message)
     {
-        constexpr int kChapterBytes = 3; // with fewer than 20 flags the client celebrates a chapter again and again
+        constexpr int kChapterBytes = 3; // with fewer than 20 flags, the client celebrates each chapter again and again
         message.section_flags.setsize(kChapterBytes);
         message.map_flags.setsize(table().sections_size() * 2);
         eachOpenMap([&](int chapter, int map) {
@@ -245,7 +248,7 @@ private:
     }
 
     Player& m_player;
-    std::map<int, Record> m_records; // by slot
+    std::map<int, Record> m_records; // by slotOf()
 };
 
 int energyFor(Player& player, const stage::stageinfo& stage, bool firstTime)
@@ -271,7 +274,7 @@ void openChest(Client& client, StageAddress at)
     campaign.tellChange(client, at);
 }
 
-// For a story or a sweep, whose record has no fight in it.
+// The result of a story or a sweep, which have no fight to show.
 Battle unfought(eBattleType type, const stage::stageinfo& stage)
 {
     Battle battle;
@@ -281,7 +284,7 @@ Battle unfought(eBattleType type, const stage::stageinfo& stage)
     return battle;
 }
 
-// During the forced guide, every fight is won with all stars, so that the first chest opens.
+// During the forced guide, the player wins every fight with all stars, so that the first chest opens.
 Battle fightOn(Player& player, const stage::stageinfo& stage)
 {
     if (stage.stage_type() == kStoryStage)
@@ -297,7 +300,7 @@ Battle fightOn(Player& player, const stage::stageinfo& stage)
     return battle;
 }
 
-// The record comes first, so that the map has left the screen before the result arrives.
+// Sends the record first, so that the map is no longer on screen when the result arrives.
 void tellFight(Client& client, Battle& battle, StageAddress at)
 {
     client.reply(battle.record);
@@ -305,7 +308,7 @@ void tellFight(Client& client, Battle& battle, StageAddress at)
     client.player().state<Campaign>().tellChange(client, at);
 }
 
-// A defeat costs energy, but none of the day's fights.
+// A defeat costs energy, but doesn't count towards the day's limit of fights.
 void challenge(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGECS& at)
 {
     auto& player = client.player();
@@ -332,10 +335,11 @@ void challenge(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGECS& at)
     tellPlaceAmongFriends(client);
 }
 
-// As many fights as the stage's detail offers, at most the table's daily limit at once. Gold pays for not waiting.
+// Fights a stage several times at once: as often as its detail screen offers, and at most the daily limit. The player
+// can pay gold to skip the waiting time.
 void sweep(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGE_BATCS& at)
 {
-    constexpr int kUnlimitedSweep = 10, kRestSeconds = 120, kGold = 10; // the button shows this price
+    constexpr int kUnlimitedSweep = 10, kRestSeconds = 120, kGold = 10; // the button shows the same price
     auto& player = client.player();
     auto& campaign = player.state<Campaign>();
     if (!campaign.isOpen(at) || campaign.of(at).stars < kAllStars)

@@ -5,9 +5,11 @@ namespace standin {
 class Client;
 class Player;
 
-bool hasFinished(Player& player, int chapter, int map, int stage); // has won the stage, or emptied the chest
+// Returns whether the player has won the stage. If the stage is a chest, returns whether the player has emptied it.
+bool hasFinished(Player& player, int chapter, int map, int stage);
 bool hasWonMap(Player& player, int chapter, int map);
-int starsWon(Player& player); // on all maps together
-void tellDailyFights(Client& client); // pushes the fights left on all limited stages, after a limit has changed
+int starsWon(Player& player); // the total of all maps
+// Pushes how many fights are left today on each stage with a limit. Call it after a limit has changed.
+void tellDailyFights(Client& client);
 
 }

@@ -1,4 +1,4 @@
-// Drawing cards: one (617) or ten (618, 620, 1229).
+// Drawing cards: one at a time (command 617) or ten (618, 620, 1229).
 
 #include "standin/card_draws.h"
 
@@ -22,7 +22,9 @@ namespace {
 constexpr int kDrawTicket = 4445005;
 
 constexpr struct {
-    int prices = 0, price = 0; // a record of the global table, and the index of one draw's price; that of ten is next
+    // `prices` is the row in the global table. `price` is the index of the price for one draw there; the price for ten
+    // draws comes after it.
+    int prices = 0, price = 0;
     int64_t Draws::*freeAt = nullptr;
     int freeEveryDays = 0;
 } kLotteries[] = {
@@ -59,14 +61,15 @@ bool payForDraws(Client& client, Lottery kind, int count)
         freeAt = client.world.now() + lottery.freeEveryDays * 24 * 3600;
         countDownToFreeDraws(player);
         player.tellValues(
-            client, [](int bit) { return bit == kRareTimeBit || bit == kEpicTimeBit; }); // even if unchanged
+            // These two are sent even if unchanged.
+            client, [](int bit) { return bit == kRareTimeBit || bit == kEpicTimeBit; });
         return true;
     }
     auto& prices = client.world.table<global::globallist>().globals(lottery.prices);
     return player.pay({ { Kind::Gold, int(prices.intvalue(lottery.price + (count > 1))) } });
 }
 
-// The divine event's legends are those that its panel shows.
+// The divine generals event has its own legendary generals, which its screen lists.
 bool mayBeDrawn(World& world, Lottery kind, const general::generalinfo& row)
 {
     if (kind != kGodLottery || row.class_() != kLegendaryClass)
@@ -90,11 +93,11 @@ const general::generalinfo& pickGeneral(Player& player, Lottery kind, bool isSur
         throw std::runtime_error("No general fits this draw");
     auto isNew = [&player](auto* row) { return !player.owned(Kind::General, int(row->id())); };
     if (auto known = std::ranges::stable_partition(pool, isNew); isSure && known.begin() != pool.begin())
-        pool.erase(known.begin(), known.end()); // a guaranteed legend is a new general as long as there is one
+        pool.erase(known.begin(), known.end()); // a guaranteed legendary general is a new one if the player lacks any
     return *pool[draws.dice() % pool.size()];
 }
 
-// A general whom the player already has comes as souls.
+// If the player already has the general, the draw brings the general's souls instead.
 st10DrawResult drawGeneral(Player& player, Lottery kind)
 {
     auto& draws = player.state<Draws>();

@@ -9,19 +9,20 @@ namespace standin {
 
 class Player;
 
-// A player's card draws: the dice, and when the next free draws are due by the world's clock.
+// The state of a player's card draws: the random numbers, and the times of the next free draws by the simulated clock.
 struct Draws {
-    // Draws without a legend until one is certain; only epic and divine draws count.
+    // After so many draws without a legendary general, the next one is certain to be legendary. Only epic and divine
+    // draws count.
     static constexpr int kBeforeLegend = 9;
     static constexpr int kGodEventLasts = 3 * 24 * 3600;
 
     explicit Draws(Player& player);
 
-    std::mt19937 dice { 1 }; // reseeded by the order "luck 7"
-    std::deque<int> next; // generals to be drawn first; set by the order "draws Juno Poppy"
+    std::mt19937 dice { 1 }; // tests reseed it with the order "luck 7"
+    std::deque<int> next; // generals that will be drawn next; tests set them with the order "draws Juno Poppy"
     int64_t rareFreeAt, epicFreeAt;
 
-    // For the event of the divine generals, whose own messages carry these values
+    // Values of the divine generals event, which has its own messages for them.
     int64_t godFreeAt = 0;
     int godBeforeLegend = kBeforeLegend;
     int godDraws = 0;

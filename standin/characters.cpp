@@ -1,4 +1,4 @@
-// New characters: their names (103, 109, 114) and faces (202).
+// Creating a character: name (commands 103, 109, 114) and face (202).
 
 #include "Model/general.pb.h"
 #include "network/protocol/CharacterMessages.h"
@@ -19,7 +19,7 @@ constexpr std::string_view kMen[] = { "Arlo", "Basil", "Cedar", "Dune", "Ezra", 
 
 const std::string kNameTaken = "Somebody has this name already.";
 
-// Whether one of the game's generals or another player has the name.
+// Whether a general of the game or another player has the name.
 bool isTaken(const Client& client, std::string_view name)
 {
     auto& generals = client.world.table<general::generallist>();
@@ -52,7 +52,7 @@ void createCharacter(Client& client, const ZQCMD_CREATECHARCS& request)
     if (isTaken(client, request.name))
         return client.refuse(kNameTaken);
     player.hasCharacter = true;
-    player.toldTime = client.world.now(); // earlier days don't count for this character
+    player.toldTime = client.world.now(); // the time before the character was created doesn't count
     player.guideProgress = 1;
     player.values.name = request.name;
     player.values.sex = int8_t(request.sex);

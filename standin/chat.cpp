@@ -1,9 +1,9 @@
-// The chat's messages. Private ones, and those that come while the player is in the game, are pushed. The chat screen
-// requests the rest.
+// The chat. The server pushes messages that arrive while the player is in the game. When the player enters the game, it
+// pushes the private messages that arrived before. The chat screen requests all others. Test orders:
 //
-//     say Juniper world TEXT       or private, league
-//     say system TEXT              without a sender; "say league TEXT" is from one of its members
-//     babble 100                   so many lines in the world channel
+//     say Juniper world TEXT    or private, league
+//     say system TEXT           a message without a sender; "say league TEXT" comes from a league member
+//     babble 100                sends so many messages in the world channel
 
 #include "network/protocol/ChatMessages.h"
 #include "standin/client.h"
@@ -55,7 +55,7 @@ struct Chat {
             said.pop_front();
     }
 
-    // The messages of one channel, or of all, that the client hasn't got yet.
+    // Returns the messages that the client hasn't got yet, of one channel or of all.
     List<stChatMsg> takeNews(std::optional<int> channel = {})
     {
         List<stChatMsg> news;
@@ -78,7 +78,8 @@ struct Chat {
 
     std::deque<stChatMsg> said;
     uint32_t lastNumber = 0;
-    std::map<int, uint32_t> told; // the last number sent, by channel; nothing is repeated after a reconnection
+    // The id of the last message sent in each channel, so that no message is sent twice after a reconnect.
+    std::map<int, uint32_t> told;
 };
 
 void greetWithWhispers(Client& client)
@@ -89,14 +90,14 @@ void greetWithWhispers(Client& client)
         client.push(list);
 }
 
-// The reply also has the other channels' new messages, so that their tabs have something to count.
+// The reply contains the new messages of all channels, so that the other channels' tabs can show how many there are.
 void listChat(Client& client, const ZQCMD_CSC_CHAT_LISTCS& request)
 {
     auto& chat = client.player().state<Chat>();
     for (auto& known : request.positions)
         if (known.seq > 0)
-            chat.told[known.chattype] = known.seq; // later ones may have been lost
-        else if (known.chattype == eChatWorld) // a new login
+            chat.told[known.chattype] = known.seq; // sends all later messages again, because the client didn't get them
+        else if (known.chattype == eChatWorld) // the client has lost its messages, because it has logged in again
             chat.told = { { eChatPrivate, chat.told[eChatPrivate] } };
     ZQCMD_CSC_CHAT_LISTSC reply;
     reply.messages = chat.takeNews();

@@ -17,11 +17,11 @@ namespace standin {
 
 namespace {
 
-constexpr size_t kWorthCompressing = 1000; // bytes
-constexpr size_t kPacketHead = 24; // bytes, with the length in front of it
-constexpr size_t kRoom = 1 << 20; // bytes, enough for the largest body
+constexpr size_t kWorthCompressing = 1000; // bytes; smaller packets aren't compressed
+constexpr size_t kPacketHead = 24; // bytes, including the length at the start
+constexpr size_t kRoom = 1 << 20; // bytes; enough for the largest message
 
-// Other kinds are given without a message.
+// How the client is shown each kind of reward. Kinds that aren't listed are given without a message.
 const std::map<Kind, eAwardType> kAwardTypes {
     { Kind::Experience, eAwardType::experience },
     { Kind::Silver, eAwardType::money },
@@ -58,8 +58,8 @@ void Client::received(std::span<const unsigned char> data)
         cut();
 }
 
-// A client that comes from another server or has lost its connection isn't known yet, so this tries the keys of all
-// logins. The packet's length and head show which one is right.
+// Decrypts a frame. After a reconnect or a change of servers, the connection has no session yet. The frame is then
+// tried with the keys of all sessions; the packet's length and head show which key is right.
 std::span<const unsigned char> Client::open(std::span<unsigned char> frame)
 {
     if (FrameHead::of(frame).key() != FrameKey::session)
@@ -101,7 +101,7 @@ void Client::read(std::span<unsigned char> frame)
         packc request;
         request.Init(command, memory.data());
         if (auto* login = request.GetZQCMD_CSC_LOGINCS())
-            login->login_info.timestamp = "?"; // the field is always there, though the message has no flag for it
+            login->login_info.timestamp = "?"; // makes the decoder read this field, for which the message has no flag
         left = unsigned(bytes.size());
         request.Decode(bytes.data(), left);
         answer(request);
@@ -118,7 +118,7 @@ void Client::answer(packc& request)
         return cut();
     if (world.due("cut", command))
         return cut();
-    world.tellOfTime(*this); // a new day may grant what yesterday didn't
+    world.tellOfTime(*this); // first, because a new day may allow what would have been refused yesterday
     if (std::exchange(m_isBack, false))
         comeBack();
     const bool isUnheard = world.due("swallow", command).has_value();
@@ -184,7 +184,8 @@ void Client::push(PackBody& body)
         send(body, 0);
 }
 
-// These are pushed by every server when they change, although they also answer requests.
+// Returns whether a push is left out because the client can request the message (PushTiming::WhenAsked). The messages
+// in kNews are always pushed, because the client must learn about their changes.
 bool Client::isWithheld(int command) const
 {
     constexpr int kNews[] { ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_MAIL_LIST, ZQCMD_CSC_MAIL_DELETE, ZQCMD_CSC_CHAT,
@@ -200,7 +201,7 @@ void Client::tellAgain()
         greet(false);
 }
 
-// The guide's progress comes last.
+// Sends the state after a reconnect. The guide's progress comes last.
 void Client::comeBack()
 {
     greet(false);
@@ -232,7 +233,7 @@ void Client::award(const Goods& reward)
         push(tip);
 }
 
-// The next frame's number, unless an order wants another one.
+// Returns the next frame's sequence number, or a wrong one if a test order has asked for it.
 uint16_t Client::number(int command)
 {
     auto count = [this] {

@@ -13,30 +13,30 @@ class packc;
 
 namespace standin {
 
-// A game client that has connected, to the login server or to a game server.
+// The connection of a game client to the login server or to a game server.
 class Client : public Connection {
 public:
     Client(int socket, World& world);
     ~Client() override;
 
-    Session* session = nullptr; // null until a login, here or on an earlier connection
-    Player& player() const { return *session->player; } // needs `session`, which all handlers but the login's have
+    Session* session = nullptr; // null until the player has logged in, on this connection or an earlier one
+    Player& player() const { return *session->player; } // needs `session`, so the handlers of a login mustn't call it
     bool queued = false;
     bool isPlaying() const { return session && session->entered; }
     void enterGame(); // lets the player in, and pushes their whole state
 
-    // Replies to the current request. If changes are to be pushed first (see PushTiming), the reply and all later
-    // pushes wait for them.
+    // Replies to the current request. If the player's changes must be pushed before the reply (see PushTiming), this
+    // holds back the reply and all later pushes until then.
     void reply(CProto::PackBody& body);
-    void acknowledge(); // an empty reply, which only ends the client's wait
-    // Refuses the current request with the result that its command has for this (refusals.cpp). The reason goes into
+    void acknowledge(); // sends an empty reply, so that the client stops waiting
+    // Refuses the current request with the result code that refusals.cpp lists for the command. The reason goes into
     // the reply, or into a tip if the reply has no room for it.
     void refuse(std::string why = "");
 
     void push(CProto::PackBody& body);
-    void award(const Goods& reward); // gives it, and shows the player what it is
-    void tellAgain(); // pushes the whole state, as after a reconnection
-    void tellChanges(); // pushes the player's changes now rather than after the reply
+    void award(const Goods& reward); // gives the player the reward, and shows it
+    void tellAgain(); // pushes the whole state, as after a reconnect
+    void tellChanges(); // pushes the player's changes now instead of after the reply
 
 private:
     void received(std::span<const unsigned char> data) override;
@@ -56,11 +56,11 @@ private:
     FrameOpener m_opener;
     CProto::stCSHead m_request;
     bool m_refused = false; // the current request was refused
-    bool m_isBack = false; // the player has reconnected, and hasn't got yet what they may have missed
-    uint16_t m_next = 0; // the next frame's number
-    std::optional<uint16_t> m_late; // a frame number that the order "reorder" holds back
+    bool m_isBack = false; // the player has reconnected, but hasn't been sent the missed changes yet
+    uint16_t m_next = 0; // the next frame's sequence number
+    std::optional<uint16_t> m_late; // a sequence number that the test order "reorder" holds back
     bool m_holds = false;
-    std::vector<std::pair<int, std::vector<unsigned char>>> m_held; // held-back packets, with their commands
+    std::vector<std::pair<int, std::vector<unsigned char>>> m_held; // held-back packets with their command ids
 };
 
 }

@@ -1,4 +1,4 @@
-// Any five fragments of one quality become a piece of equipment.
+// Making equipment from any five fragments of the same quality.
 
 #include "Model/global.pb.h"
 #include "Model/item.pb.h"
@@ -25,7 +25,7 @@ int priceOfComposing(World& world, int quality)
 void composeAnyFive(Client& client, const ZQCMD_CSC_EQUIP_PIECE_COMPOSECS& request)
 {
     constexpr int kFragmentList = 1, kPieces = 5;
-    std::map<uint32_t, uint32_t> wholes; // the equipment of that quality, by its fragment's id
+    std::map<uint32_t, uint32_t> wholes; // the equipment that can result, by its fragment's id
     for (auto& item : client.world.table<item::itemlist>().items())
         if (item.listtype() == kFragmentList && item.quality() == request.quality)
             wholes[item.id()] = item.usescriptparam2();

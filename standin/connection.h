@@ -8,7 +8,7 @@
 
 namespace standin {
 
-// An accepted connection, for frames or for files. It sends and receives as World::networkFaults allows.
+// An accepted connection of a game client or a download. World::networkFaults can slow down or interrupt its traffic.
 class Connection {
 public:
     Connection(int socket, World& world);
@@ -18,11 +18,11 @@ public:
 
     World& world;
 
-    void cut() { m_socket.Close(); } // at once
+    void cut() { m_socket.Close(); } // closes the connection at once
     void endWhenSent() { m_ending = true; }
     size_t unsent() const { return m_unsent.size(); }
 
-    // For the servers' loop
+    // For the servers' event loop
     int descriptor() const { return m_socket.descriptor(); }
     short awaitedEvents() const;
     bool serve(int events); // false: the connection has ended

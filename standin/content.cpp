@@ -18,7 +18,7 @@ namespace standin {
 
 namespace {
 
-// The versions in clients' requests.
+// The versions of the client and of its built-in resources, which are part of the requested paths.
 constexpr const char* kClientVersion = "1.1.23";
 constexpr int kBuiltInResources = 193;
 
@@ -41,7 +41,7 @@ std::string nameIn(const fs::path& folder, const fs::path& file)
     return name;
 }
 
-// A package: every file below the folder, named as clients expect it.
+// Packs all files below the folder into a package, with the names that clients expect.
 std::string zip(const fs::path& folder)
 {
     auto path = fs::temp_directory_path() / format("package-%d.zip", ::getpid());
@@ -71,7 +71,7 @@ std::vector<std::string> cutUp(const std::string& package, size_t size)
     return parts;
 }
 
-// 16 signed numbers, as in the version files.
+// Returns the MD5 digest as 16 signed numbers, as the version files have it.
 std::string digest(const std::string& data)
 {
     unsigned char bytes[16];
@@ -83,7 +83,7 @@ std::string digest(const std::string& data)
     return text;
 }
 
-// A set of packages, each in parts with their digests.
+// Creates the packages of a set, each split into parts, with their digests.
 std::vector<std::vector<std::string>> packages(const fs::path& folder, size_t partSize)
 {
     std::vector<std::vector<std::string>> set;
@@ -152,7 +152,7 @@ std::map<std::string, std::string> makeContent(const std::string& path, const st
     return files;
 }
 
-// The order "resources FOLDER [BYTES OF A PART]".
+// The test order "resources FOLDER [BYTES OF A PART]" replaces the content of the server.
 void addContent(Rules& rules)
 {
     rules.order("resources", offer);
@@ -163,14 +163,14 @@ void ContentClient::received(std::span<const unsigned char> data)
     m_request.append(data.begin(), data.end());
     if (m_request.find("\r\n\r\n") == m_request.npos)
         return;
-    auto begin = m_request.find(' ') + 1; // "GET /path?query HTTP/1.1"
-    auto range = m_request.find("Range: bytes="); // "Range: bytes=1000-"
+    auto begin = m_request.find(' ') + 1; // the request begins with "GET /path?query HTTP/1.1"
+    auto range = m_request.find("Range: bytes="); // a resumed download has a line like "Range: bytes=1000-"
     answer(m_request.substr(begin, m_request.find(' ', begin) - begin),
         range == m_request.npos ? 0 : size_t(std::atoll(m_request.c_str() + m_request.find('=', range) + 1)));
     m_request.clear();
 }
 
-// Parses "a=1&b=2".
+// Parses a query such as "a=1&b=2".
 static Rules::Values valuesOfQuery(const std::string& query)
 {
     Rules::Values values;

@@ -7,16 +7,18 @@
 
 namespace standin {
 
-// Makes the files of the content and version servers, by path: lists of packages, and the packages in parts. The source
-// is a folder of loose files. Each folder in "full" becomes a package of the resources that a client installs once,
-// each folder in "update" one of those that bring it to the version in their VERSION.cc. Files in "files" are served
-// unchanged. "%2e" in a name stands for a dot, so that tests can have names that lead out of a package.
+// The size of the parts into which packages are split
 struct PartSizes {
-    size_t full, update; // bytes
+    size_t full, update; // in bytes
 };
+// Creates the files of the content and version servers, by path: the lists of packages, and the packages' parts.
+// `folder` holds the contents as loose files. Each folder in "full" becomes a package that a client installs once. Each
+// folder in "update" becomes a package that updates the client to the version in its VERSION.cc. Files in "files" are
+// served unchanged. "%2e" in a file name stands for a dot, so that tests can pack names that lead out of a package.
 std::map<std::string, std::string> makeContent(const std::string& folder, const std::string& frameKey, PartSizes sizes);
 
-// A client of the content server. Orders disturb its downloads by file name: "refuse b0.z", "cut v.ver", "damage b1.z".
+// A client that downloads from the content server. Test orders disturb a download by its file name: "refuse b0.z", "cut
+// v.ver", "damage b1.z".
 class ContentClient : public Connection {
 public:
     using Connection::Connection;

@@ -1,5 +1,5 @@
-// How generals grow: practice (607, 608), added fates (609), training (614, 615, 315), teaching (616, 619) and items of
-// experience (313).
+// Improving generals: practice (commands 607, 608), added fates (609), training (614, 615, 315), teaching (616, 619)
+// and items that give experience (313).
 
 #include "engine/base/format.h"
 #include "Model/equip.pb.h"
@@ -23,14 +23,14 @@ namespace {
 
 constexpr const char* kTooPoorToCultivate = "You don't have all that it takes.";
 
-// One player's dice, and the training result that has yet to be accepted or refused.
+// A player's random numbers, and the training result that the player has yet to accept or reject.
 struct Cultivation {
     explicit Cultivation(Player&) { }
     int roll(int least, int most) { return least + int(dice() % unsigned(most - least + 1)); }
 
     std::minstd_rand dice { 20 };
     uint16_t serial = 0;
-    int trainee = -1; // -1: no result is waiting
+    int trainee = -1; // the general whose training result waits; -1: none
     std::array<int, kBaseAttributes> proposal {};
 };
 
@@ -39,7 +39,7 @@ const general::generallist& cultivationTable(Client& client)
     return client.world.table<general::generallist>();
 }
 
-// Null if the player lacks the general; the request has then been refused.
+// Returns the player's general. If the player doesn't have the general, refuses the request and returns null.
 General* cultivated(Client& client, int id)
 {
     if (client.player().owned(Kind::General, id))
@@ -47,8 +47,6 @@ General* cultivated(Client& client, int id)
     client.refuse("That general isn't with you.");
     return nullptr;
 }
-
-// Practice
 
 const general::practicelevelinfo* stepOfPractice(Client& client, int id, int index)
 {
@@ -98,7 +96,7 @@ void rebuildGrowth(Client& client, const ZQCMD_CSC_GENERAL_PRACTICE_REBUILDCS& r
     client.reply(reply);
 }
 
-// A general has one added fate; a new one takes the place of the old.
+// A general has only one added fate. A new one replaces the old one.
 void addFate(Client& client, const ZQCMD_CSC_GENERAL_ADD_ADDITION_FATECS& request)
 {
     auto& player = client.player();
@@ -125,9 +123,7 @@ void addFate(Client& client, const ZQCMD_CSC_GENERAL_ADD_ADDITION_FATECS& reques
     client.reply(reply);
 }
 
-// Training. An accepted result costs a kungfu point for each point of combat power.
-
-constexpr int kTrainingSteps[kBaseAttributes] = { 8, 1, 1, 1, 1 }; // health comes in eights
+constexpr int kTrainingSteps[kBaseAttributes] = { 8, 1, 1, 1, 1 }; // health changes in steps of eight
 
 void train(Client& client, const ZQCMD_CSC_TRAININGCS& request)
 {
@@ -160,6 +156,7 @@ void train(Client& client, const ZQCMD_CSC_TRAININGCS& request)
             tried[i] += kTrainingSteps[i] * state.roll(range.least, range.most);
             const int trained = general->kungfu[i] + tried[i];
             auto [now, most] = limits[int(i)];
+            // Accepting the result will cost one kungfu point for each point of combat power that it adds.
             if (trained >= 0 && trained <= int(std::max(now, most)) && weightedPower(tried) <= general->kungfuPoints)
                 state.proposal = tried;
         }
@@ -202,13 +199,13 @@ void tradePillsForKungfu(Client& client, const ZQCMD_CSC_ITEM_2_KUNGFU_PTSCS& re
     client.reply(reply);
 }
 
-// Teaching. The teacher starts again from level 1. Special teaching passes on all of the experience, normal teaching
-// four fifths.
+// One general teaches another. The teacher starts again from level 1. Special teaching passes on all of the teacher's
+// experience, and normal teaching four fifths.
 
 struct Teaching {
-    General pupil; // the pupil as the teaching leaves it
+    General pupil; // the pupil after the teaching
     int souls = 0;
-    Amount medals { Kind::Item, 0 }; // the cost of the teacher's practice, given back
+    Amount medals { Kind::Item, 0 }; // what the teacher's practice has cost, which is paid back
 };
 
 std::optional<Teaching> planTeaching(Client& client, const KungfuTransmit& wish)
@@ -267,7 +264,7 @@ void teach(Client& client, const ZQCMD_CSC_KUNGFU_TRANSMITCS& request)
     client.reply(reply);
 }
 
-int worthOfTale(World& world, int item) // in experience; 0: the item gives none
+int worthOfTale(World& world, int item) // the experience that the item gives; 0: none
 {
     const auto start = std::to_string(item) + '|';
     auto* tale = firstWhere(
@@ -275,7 +272,7 @@ int worthOfTale(World& world, int item) // in experience; 0: the item gives none
     return tale ? std::stoi(tale->substr(start.size())) : 0;
 }
 
-// Takes no more items than the player has, or than the general can use.
+// Uses at most as many items as the player has, and as the general can benefit from.
 void useExperienceItems(Client& client, const ZQCMD_CSC_ITEM_2_EXPCS& request)
 {
     auto& player = client.player();

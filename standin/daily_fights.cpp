@@ -1,5 +1,5 @@
-// The earth veins, the trial cave and the treasure bowl. A fight takes its stage's energy and one of the day's
-// attempts, however it ends.
+// Three adventures with a daily limit: earth veins, trial cave and treasure bowl. Each fight costs energy and one of
+// the day's attempts, even if the player loses.
 
 #include "Model/activity.pb.h"
 #include "Model/stage.pb.h"
@@ -23,7 +23,7 @@ struct EnergyStages {
     int activity;
     eBattleType type;
     int firstStage;
-    std::array<int, 4> levels; // from which on each difficulty is open
+    std::array<int, 4> levels; // the player's level that unlocks each difficulty
 };
 constexpr EnergyStages kEarthVeins { kEarthVeinsAdventure, eBattleType::adventure, 7101, {} };
 constexpr EnergyStages kTrialCave { kTrialCaveAdventure, eBattleType::otherAdventure, 7201, { 0, 26, 34, 44 } };
@@ -43,7 +43,7 @@ int energyOfDailyStage(World& world, int id)
     return int(firstWith(costs, &stage::depleteinfo::id, dailyStage(world, id).deplete_id())->energy());
 }
 
-// False: the request was refused.
+// Checks the conditions of a fight. If one isn't met, refuses the request and returns false.
 bool admitToDailyFight(Client& client, int activity, int stage)
 {
     auto& player = client.player();
@@ -98,7 +98,8 @@ void openBowl(Client& client)
     client.reply(reply);
 }
 
-// The bonus of the highest step that the damage reaches, and that step's rate for the damage beyond.
+// Returns the silver for hitting the treasure bowl: the bonus of the highest step that the damage reaches, plus that
+// step's rate for the damage beyond.
 int silverOfBowl(World& world, int64_t damage)
 {
     int64_t silver = 0;
@@ -108,7 +109,7 @@ int silverOfBowl(World& world, int64_t damage)
     return int(silver);
 }
 
-// The bowl hardly hits back, and never breaks.
+// The treasure bowl hardly hits back, and has too much health to be defeated.
 void hitBowl(Client& client)
 {
     constexpr int kHealth = 0, kAttack = 1, kEndless = 5'000'000;

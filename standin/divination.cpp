@@ -1,6 +1,6 @@
-// The fortune sticks. Order:
-//     sign "Fortune Sleeps" Wren     the next sign, and the friend whom it names
-//     sign "Great Fortune" gold      it brings gold
+// The fortune sticks. Test orders:
+//     sign "Fortune Sleeps" Wren    the next sign that the player draws, and the friend whom it names
+//     sign "Great Fortune" gold     the next sign brings gold
 
 #include "Model/activity.pb.h"
 #include "ModelManager/EventIds.h"
@@ -25,7 +25,9 @@ using namespace standin;
 namespace {
 
 constexpr int kSticksADay = 3, kExtraStickPrice = 20;
-constexpr int kGoldOfASign = 20; // a stick's price at most, because uncollected gold makes later signs bring gold, too
+// Must not exceed the price of a stick. As long as the player hasn't collected the gold, later signs bring gold, too,
+// so buying sticks could make a profit.
+constexpr int kGoldOfASign = 20;
 
 struct Sticks {
     explicit Sticks(Player&)
@@ -42,12 +44,12 @@ struct Sticks {
     void tell(Client& client) { client.push(sync); }
 
     ZQCMD_CSC_HDX_SYNCSC sync;
-    ZQCMD_CSC_HDX_DIVINATIONSC drawn; // valid while `sync` has a sign
+    ZQCMD_CSC_HDX_DIVINATIONSC drawn; // valid if `sync` has a sign
     std::optional<ZQCMD_CSC_HDX_DIVINATIONSC> ordered;
     std::mt19937 dice { 2 };
 };
 
-// If the player has friends, the sign names one who can lend luck.
+// If the player has friends, the sign names one of them, who can lend luck.
 ZQCMD_CSC_HDX_DIVINATIONSC rollSign(Player& player, std::mt19937& dice)
 {
     ZQCMD_CSC_HDX_DIVINATIONSC sign;
@@ -60,7 +62,7 @@ ZQCMD_CSC_HDX_DIVINATIONSC rollSign(Player& player, std::mt19937& dice)
     return sign;
 }
 
-// An unanswered sign is drawn again.
+// If the player has left a sign without an answer, the same sign is shown again.
 void shakeSticks(Client& client)
 {
     auto& player = client.player();

@@ -1,6 +1,6 @@
-// The event of the divine generals, whose draws are in card_draws.cpp. It lasts three days, and the next one begins at
-// the midnight after. Order:
-//     guests 5           the event ends in so many seconds
+// The divine generals event. Its card draws are in card_draws.cpp. It lasts three days, and the next one begins at the
+// following midnight. Test order:
+//     guests 5    the event ends in so many seconds
 
 #include "network/protocol/GodGeneralMessages.h"
 #include "standin/card_draws.h"
@@ -58,7 +58,8 @@ void rewardGuestScore(Client& client)
     client.award(rewardFor(player));
 }
 
-// A player who has drawn but not claimed the reward gets it now.
+// When the event is over, begins the next one. If the player has drawn cards but hasn't claimed the reward, gives it to
+// them now.
 void welcomeNextGuests(Client& client)
 {
     auto& player = client.player();

@@ -1,6 +1,6 @@
-// A player who lacks the energy for a fight is shown the food in the bag (902). If there is none, energy can be bought,
-// as often a day as the VIP level allows: the dialog that offers it (900) sends its command back when the player agrees
-// (903).
+// When a player lacks the energy for a fight, the client is told of the food in the bag (command 902). If there is
+// none, a dialog offers energy for gold (900). The VIP level limits how often a day. When the player agrees, the client
+// sends the dialog's command back (903).
 
 #include "standin/energy_offer.h"
 
@@ -15,7 +15,8 @@ using namespace standin;
 
 namespace {
 
-constexpr const char *kBuyEnergy = "101,1", *kRecharge = "1,0,0", *kOpenBag = "0,8"; // codes up to 100 are the client's
+// What the dialog's buttons do: a code with its arguments. The client itself handles codes up to 100.
+constexpr const char *kBuyEnergy = "101,1", *kRecharge = "1,0,0", *kOpenBag = "0,8";
 constexpr int kRefreshmentPrice = 50;
 constexpr Amount kRefreshment { Kind::Energy, 60 };
 
@@ -31,7 +32,7 @@ int refreshmentsADay(Player& player, int higherVipLevel = 0)
     return std::max(1, player.privilege(kPurchasesOfEnergy, higherVipLevel));
 }
 
-// The energy in the bag's food.
+// Returns the energy that the food in the player's bag would give.
 int64_t energyInBag(Player& player)
 {
     int64_t energy = 0;
@@ -78,7 +79,7 @@ void standin::refuseForEnergy(Client& client)
         return leadToBag(client, energy);
     const int bought = player.state<Refreshments>().today, limit = refreshmentsADay(player);
     ZQCMD_SC_SYSTEM_SPECIAL_DIALOGSC dialog;
-    dialog.reason = 1; // purchases
+    dialog.reason = 1; // 1: purchases
     if (bought < limit) {
         dialog.style = kOffer;
         dialog.okcommand = kBuyEnergy;

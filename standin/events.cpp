@@ -1,5 +1,5 @@
-// The limited-time exchange, the fortune talisman, and gifts for a player who comes back: after the order "welcome"
-// they are given and announced at the next login.
+// The limited-time exchange, the fortune talisman, and gifts for a player who returns after a long time. The test order
+// "welcome" simulates such a return at the next login.
 
 #include "Model/activity.pb.h"
 #include "ModelManager/EventIds.h"
@@ -19,7 +19,7 @@ namespace {
 
 constexpr int kCharmsADay = 5;
 
-// Each week has its own swap meet. Returns its Monday, in days since 1970.
+// The exchange has new limits every week. Returns the week's Monday, in days since 1970.
 int64_t swapMeet(World& world)
 {
     const int64_t today = dayAt(world.now());
@@ -33,7 +33,7 @@ struct EventUses {
     }
 
     int64_t meet;
-    std::map<int, int> swaps; // how often each was made at that meet, by key
+    std::map<int, int> swaps; // how often the player has made each exchange this week, by the exchange's key
     int charms = 0;
     bool isWelcomed = false;
 };
@@ -56,7 +56,8 @@ ZQCMD_EXCHANGE_INFOSC describeSwaps(Player& player)
     reply.open = isRunning(player, kExchangeEvent);
     reply.timeText = dayOfMeet(0) + " 00:00:00 - " + dayOfMeet(6) + " 23:59:59";
     auto& offers = player.world.table<activity::activitylist>().exchangeinfos();
-    for (auto offer = offers.rbegin(); offer != offers.rend(); ++offer) // the client shows the last one on top
+    // In reverse, because the client shows the last offer on top.
+    for (auto offer = offers.rbegin(); offer != offers.rend(); ++offer)
         reply.exchangeList.push_back(swapsLeft(player, *offer));
     return reply;
 }

@@ -1,4 +1,4 @@
-// What players write to the game's makers (805) goes into the log.
+// Writes the feedback that players send (command 805) into the log.
 
 #include "engine/base/log.h"
 #include "network/protocol/MailMessages.h"

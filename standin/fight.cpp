@@ -1,4 +1,4 @@
-// The rules of a fight: simple, but enough for everything that the client can show.
+// The rules of a fight. They are simple, but produce everything that the client can show.
 
 #include "standin/fight.h"
 
@@ -20,25 +20,27 @@ namespace {
 using Step = BattleRecorder::Step;
 using Outcome = BattleRecorder::Outcome;
 
-constexpr int kFull = 100; // the full value of health, rage and rescue gauge
+constexpr int kFull = 100; // the full value of health, rage and the rescue gauge
 constexpr int kRageOfAction = 9, kRageOfWound = 3;
 constexpr int kRescueOfTurn = 35, kRescueOfWound = 20;
 constexpr int kRevivedHealth = 50;
 constexpr int kRiposteStrength = 100, kSideEffectStrength = 20;
-constexpr int kDodgesOfSpeed = 30; // extra dodging in percent; a fighter who is twice as quick gets a third of it
+// The limit of the extra dodging in percent, which grows with the difference in speed. A target that is twice as fast
+// as the attacker gets a third of it.
+constexpr int kDodgesOfSpeed = 30;
 enum Luck { LuckyHit, Parry, Riposte, Dodge, Accuracy };
 
-// A skill's `action`
+// The values of a skill's `action` in the table
 enum Action { Hit, Heal, Raise, Lower };
-// An impact's icon says what it does: 0 to 4 raise an attribute, 10 to 14 lower it. Health changes turn by turn
-// instead.
+// An impact's icon determines its effect: 0 to 4 raise an attribute, 10 to 14 lower it. For health, the effect is
+// healing or damage in each turn.
 enum Icon { Lucky = 5, Parrying, Riposting, Lowered = 10 };
 
-// By element; the first is for a side without a prevailing element.
+// The gods' ids, by element. The first is for a side without a prevailing element.
 constexpr int kGods[] = { 997, 996, 992, 991, 995, 993, 994 };
 
-// By the pet's id. A pet casts its impact when a wave begins. `lastAction` happens to the first friend who falls in a
-// fight.
+// What each pet does, by the pet's id. It casts `impact` when a wave begins. `lastAction` happens to the first fighter
+// of its side who falls in the fight.
 constexpr struct {
     int impact = -1;
     unsigned lastAction = 0;
@@ -58,7 +60,8 @@ struct Combatant : Fighter {
     int side() const { return position / BattleRecorder::kPlaces; }
     int fullHp() const { return attributes[kAttrHealth]; }
     int share(int percent) const { return clampToInt(std::ceil(fullHp() * double(percent) / kFull)); }
-    int percent() const { return int((int64_t(hp) * kFull + fullHp() - 1) / fullHp()); } // 0 only for the dead
+    // Rounded up, so that only a dead fighter has 0.
+    int percent() const { return int((int64_t(hp) * kFull + fullHp() - 1) / fullHp()); }
     int bonus(int icon) const
     {
         auto* effect = firstWith(effects, &Effect::icon, icon);
@@ -87,7 +90,7 @@ std::vector<int> positionsOf(const Group& group)
     return positions;
 }
 
-// The element of most fighters, as on the formation's badge; 0 if two are equally common.
+// Returns the element that most fighters have, as the formation screen shows it. 0: two elements are equally common.
 int elementOf(const Wave& wave)
 {
     std::array<int, std::size(kGods)> counts {};
@@ -125,10 +128,8 @@ private:
         const Wave* wave = nullptr;
         size_t reservesUsed = 0;
         bool lastActionDone = false;
-        int64_t damage = 0; // dealt
+        int64_t damage = 0; // the damage that this side has dealt
     };
-
-    // Waves and turns
 
     int fightWave(const Wave& wave) // returns the winning side
     {
@@ -136,7 +137,7 @@ private:
         bringOn(1, wave);
         std::vector<BattleRecorder::Entrant> entrants;
         for (auto* one : living()) {
-            one->effects.clear(); // the client clears them, too
+            one->effects.clear(); // the client clears them between waves, too
             one->rescue = 0;
             entrants.push_back(one->entrant());
         }
@@ -181,7 +182,7 @@ private:
         m_told.turn(gauges);
         tellOrder();
         if (turn == 1 && playPets())
-            tellOrder(); // some may be faster now
+            tellOrder(); // pets' effects may have changed the fighters' speed
 
         if (opening && !m_terms.script.empty()) {
             for (auto& move : m_terms.script)
@@ -195,8 +196,8 @@ private:
             wearEffects();
     }
 
-    // Each fighter strikes once a turn, with one of its own skills or a plain blow. Other skills come on top, so that
-    // learning one never makes a fighter weaker.
+    // Each fighter strikes once in a turn, with one of its own skills or a plain blow. Skills that don't strike are
+    // cast in addition, so that a newly learned skill never makes a fighter weaker.
     void act(Combatant& actor)
     {
         if (m_told.rage[actor.side()] >= kFull)
@@ -209,7 +210,8 @@ private:
             use(actor, actor.blow);
     }
 
-    // Casts the skill if the dice allow it and it's of use. Returns whether it was a strike.
+    // Casts the skill if it's useful, with a chance of `odds` percent. Returns whether a skill was cast that strikes
+    // enemies.
     bool cast(Combatant& actor, int id, int odds)
     {
         if (id == 0 || !chance(odds) || !isOfUse(actor, skillRow(id)))
@@ -225,10 +227,8 @@ private:
         return skill.action() != Raise || actor.bonus(iconOf(skill.logicid())) < actor.strengthOf(skill);
     }
 
-    // Actions
-
-    // Does nothing if the actor has fallen or has no enemies left. `marks` are certain to happen; in a scripted move
-    // nothing else does.
+    // Lets the actor use a skill or a plain blow. Does nothing if the actor has fallen or has no enemies left. The
+    // outcomes in `marks` are certain. In a scripted move, no others happen.
     void use(Combatant& actor, int id, unsigned marks = 0, bool scripted = false)
     {
         if (!isOpen() || actor.hp == 0)
@@ -267,8 +267,8 @@ private:
         tell(step);
     }
 
-    // The fighters opposite, or the most wounded ones. Rows don't count: the game's own arrangement puts the best
-    // defender in front, who usually also hits hardest, and would fall first.
+    // Returns the targets: the enemies, or the most wounded friends. Rows don't matter. Otherwise the fighters in the
+    // front row would fall first, and the usual formation places the best defender there, who often also hits hardest.
     Group targetsOf(Combatant& actor, const skill::skillinfo& skill)
     {
         bool friendly = skill.action() == Heal || skill.action() == Raise;
@@ -301,8 +301,8 @@ private:
         return chance(odds.combo) ? luck | BattleRecorder::Sweeps : luck;
     }
 
-    // Between equals, the damage is `percent` of the attack; a plain blow then takes a quarter of the health. Defence
-    // softens blows, and spirit softens skills.
+    // Between equal fighters, the damage is `percent` of the attack. A plain blow then takes a quarter of the health.
+    // The defence attribute reduces the damage of blows, and the spirit attribute that of skills.
     double damage(Combatant& actor, Combatant& target, double percent, int ward = kAttrDefence)
     {
         double attack = actor.attribute(kAttrAttack), defence = target.attribute(ward);
@@ -310,7 +310,7 @@ private:
         return attack * percent / 100 * 2 * attack / (attack + defence) * (90 + roll(21)) / 100;
     }
 
-    // Returns the actor's outcome.
+    // Hits the target. Returns the actor's outcome.
     Outcome strike(Combatant& actor, Combatant& target, const skill::skillinfo& skill, unsigned luck, Step& step)
     {
         double factor = luck & BattleRecorder::Dodges ? 0
@@ -320,7 +320,8 @@ private:
         double hurt = factor
             * damage(
                 actor, target, actor.strengthOf(skill), int(skill.id()) == actor.blow ? kAttrDefence : kAttrSpirit);
-        // The client lets a fighter fall after the first of several blows, and a fallen one can't strike back.
+        // The client lets a fighter fall after the first of several blows, so a deadly attack has only one. A fallen
+        // fighter can't strike back.
         if (2 * (hurt + 1) >= target.hp)
             luck &= ~BattleRecorder::Sweeps;
         if (hurt + 1 >= target.hp)
@@ -332,7 +333,7 @@ private:
         return actor.outcome(0, luck & BattleRecorder::Sweeps);
     }
 
-    // Every change of health comes through here.
+    // Changes a fighter's health. All changes must use this function.
     Outcome change(Combatant& one, double amount, unsigned marks = 0)
     {
         int by = clampToInt(amount < 0 ? std::floor(amount) : std::ceil(amount));
@@ -358,7 +359,7 @@ private:
         return one.outcome(by, marks);
     }
 
-    // Also records the burst that the step may set off.
+    // Records the step, and the explosion that it may cause.
     void tell(const Step& step)
     {
         m_told.step(step);
@@ -380,7 +381,7 @@ private:
         return joining;
     }
 
-    // When time is up, both sides attack at once, and the one with more strength left wins.
+    // When the turns run out, both sides attack at once, and the side with more strength left wins.
     void clash()
     {
         double strength[2] = {};
@@ -403,8 +404,6 @@ private:
         m_told.jointAttack(clashes);
     }
 
-    // Lasting effects
-
     bool playPets() // returns whether any pet acted
     {
         bool played = false;
@@ -421,8 +420,8 @@ private:
         return played;
     }
 
-    // One effect per icon, because the client removes a shared icon with the first effect that ends. The stronger one
-    // stays.
+    // Allows only one effect with the same icon, because the client removes an icon with the first effect that ends.
+    // The stronger effect stays.
     void afflict(Combatant& one, int impact, int strength, Step& step)
     {
         Effect effect { impact, iconOf(impact), strength };
@@ -455,8 +454,6 @@ private:
             tell(step);
     }
 
-    // The end
-
     Battle conclude()
     {
         Battle battle { m_told.record(), {}, {} };
@@ -469,7 +466,8 @@ private:
         for (auto [position, health] : finalHealth(battle.record))
             battle.health[(position + viewer() * BattleRecorder::kPlaces) % (2 * BattleRecorder::kPlaces)] = health;
 
-        // The fewer the winners have lost, the more stars, or the worse the defeat.
+        // The number of stars depends on how many of the winning side's fighters have fallen. A defeat is graded in the
+        // same way.
         int lost = int(m_parties[m_winner].wave->fighters.size()) - int(living(m_winner).size());
         int stars = lost <= 0 ? 3 : lost <= 2 ? 2 : 1;
         battle.result.result = int8_t(m_winner == viewer() ? stars : -stars);
@@ -500,7 +498,7 @@ private:
         return firstWith(m_table.impactinfolist(), &skill::impactinfo::id, impact)->impact_icon();
     }
 
-    // The C++ standard fixes the engine's numbers, but not what its distributions make of them.
+    // std::uniform_int_distribution isn't used, because its results differ between standard libraries.
     int roll(int sides) { return int(m_dice() % unsigned(sides)); }
     bool chance(int percent) { return roll(100) < percent; }
 
@@ -508,7 +506,7 @@ private:
     const Terms& m_terms;
     std::mt19937 m_dice;
     std::array<Party, 2> m_parties;
-    std::map<int, Combatant> m_field; // by position; the fallen stay until they are replaced
+    std::map<int, Combatant> m_field; // by position; fallen fighters stay until they are replaced
     Combatant* m_bursting = nullptr;
     int m_winner = 0;
     BattleRecorder m_told;
@@ -522,7 +520,7 @@ void Battle::tell(Client& client)
     client.push(result);
 }
 
-// A verdict is still fought out: the side that is to win is strengthened until it does.
+// If the terms determine who wins, the fight is repeated with a stronger side until it ends that way.
 Battle fight(World& world, Side first, Side second, Terms terms)
 {
     constexpr int kMostAttempts = 40;

@@ -10,49 +10,51 @@ namespace standin {
 
 class Client;
 
-constexpr int kTurnsOfEffects = 2; // how long effects last: raised or lowered attributes, slow healing, burning
+// How many turns effects last, such as raised or lowered attributes, healing over time and burning.
+constexpr int kTurnsOfEffects = 2;
 
-// How a fight is fought and shown.
+// The conditions of a fight, and how the client shows it.
 struct Terms {
-    enum Verdict { Fair, Win, Lose }; // how the fight ends for the viewer
+    enum Verdict { Fair, Win, Lose }; // the result for the viewer; Fair: the fight decides
 
-    // In percent.
+    // Chances in percent.
     struct Odds {
         int skill = 40, critical = 12, dodge = 10, parry = 10, riposte = 8, combo = 8, learnt = 20;
     };
-    // A fighter's action that is set in advance instead of rolled.
+    // An action that is set in advance instead of chosen at random.
     struct Move {
         int position; // the fighter's place, plus 15 on the second side
-        int skill; // also a plain blow's or a god's id
-        unsigned marks = 0; // how the move turns out, as BattleRecorder's marks
+        int skill; // the id of a skill, a plain blow or a god
+        unsigned marks = 0; // how the move turns out: BattleRecorder's marks
     };
 
     CProto::eBattleType type = CProto::eBattleType::stage;
-    int stage = 101; // gives background and music
+    int stage = 101; // determines background and music
     uint32_t seed = 1;
-    Verdict verdict = Fair; // the orders "win" and "lose" override it
-    bool viewerIsSecond = false; // the client supports this only with a single wave, and never on a stage
+    Verdict verdict = Fair; // the test orders "win" and "lose" override it
+    bool viewerIsSecond = false; // the client supports true only with a single wave, and never on a stage
 
-    int turns = 8; // per wave
-    Verdict whenTimeIsUp = Fair; // Fair: a joint attack of both sides decides
-    bool sneak = false; // the first side has the first turn to itself
-    int rage = 0; // at the start
+    int turns = 8; // the limit for each wave
+    Verdict whenTimeIsUp = Fair; // the result when the turns run out; Fair: a joint attack of both sides decides
+    bool sneak = false; // only the first side acts in the first turn
+    int rage = 0; // both sides' rage at the start
     Odds odds = {};
-    std::vector<Move> script = {}; // replaces the first turn
+    std::vector<Move> script = {}; // the moves of the first turn, instead of random ones
 
     bool skippable = true, scored = true;
 };
 
 struct Battle {
     CProto::ZQCMD_SC_BATTLESC record;
-    CProto::ZQCMD_SC_BATTLE_RESULTSC result; // stars, score and damage; the game mode adds the rewards
-    std::map<int, int> health; // at the end, in percent, by the slot in which the viewer sees each fighter
+    CProto::ZQCMD_SC_BATTLE_RESULTSC result; // stars, score and damage; the caller adds the rewards
+    // The fighters' health at the end in percent, by the position in which the viewer sees them.
+    std::map<int, int> health;
 
     bool won() const { return result.result > 0; }
     void tell(Client& client); // pushes the record, then the result
 };
 
-// The same sides and terms give the same battle. The stronger side mostly wins.
+// Fights a battle. The stronger side mostly wins. The same arguments always give the same battle.
 //
 //     auto battle = fight(world, sideOf(player), sideOfStage(world, 204), { .stage = 204, .seed = seed });
 //     if (battle.won())

@@ -15,7 +15,7 @@ using namespace standin;
 
 namespace {
 
-// The number of a kind of thing in the stage table, in the result, and here.
+// The numbers that stand for a kind of reward: one in the stage table, the other in the result of a fight.
 struct DropKind {
     uint32_t inTable;
     eRewardType inResult;

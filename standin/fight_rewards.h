@@ -9,7 +9,7 @@ namespace standin {
 class Player;
 class World;
 
-// What a fight brings, in any mode.
+// The rewards of a fight in any game mode.
 //
 //     auto battle = fight(world, sideOf(player), sideOfStage(world, id), { .type = eBattleType::tower, .stage = id });
 //     payOut(player, battle.won() ? fightRewardsOf(world, row.award_id(), firstTime) : FightRewards {}, battle.result);
@@ -21,11 +21,12 @@ struct FightRewards {
     FightRewards& operator+=(const FightRewards& more); // merges equal drops
 };
 
-// The rewards of an award, by its id in the stage table, without gold, energy and spirit. Throws for an unknown id.
+// Returns the rewards for an award's id in the stage table, without gold, energy and spirit. Throws if the id is
+// unknown.
 FightRewards fightRewardsOf(World& world, int award, bool firstTime);
 
-// Gives the player the rewards, and writes them into the result, with everybody's level and experience bar. Results
-// need those after a defeat, too: then the rewards are empty.
+// Gives the player the rewards. Writes them into the result, with the new levels and experience bars of the player and
+// the generals. Call it with empty rewards after a defeat, because the result needs the bars then, too.
 void payOut(Player& player, const FightRewards& rewards, CProto::BattleOutcome& result);
 
 }

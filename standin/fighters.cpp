@@ -20,10 +20,12 @@ namespace standin {
 namespace {
 
 constexpr int kFirstEnemy = 10000;
-constexpr size_t kFullFormation = 5; // a side needs this many fighters to call a god
-constexpr int kEnemySkills = 300, kMasterSkills = 310; // plus the element
+constexpr size_t kFullFormation = 5; // a side can call a god only with this many fighters
+// The first id of each group of skills; the id for an element is this plus the element's number.
+constexpr int kEnemySkills = 300, kMasterSkills = 310;
 constexpr int kMasterSize = 130;
-constexpr int kPets = 10, kLevelWithPet = 25; // how many kinds of pets the cast has, and from which level on
+// How many kinds of pets there are, and the level from which simulated players have one.
+constexpr int kPets = 10, kLevelWithPet = 25;
 
 const auto& rowWithId(const auto& rows, int id, const char* what)
 {
@@ -53,7 +55,8 @@ Fighter generalAsFighter(const general::generalinfo& row)
     return fighter;
 }
 
-// The table has no attributes for enemies. Large ones last longer, and small ones are quicker.
+// The table has no attributes for enemies, so they follow from an enemy's class and size. Large enemies have more
+// health, and small ones are quicker.
 Fighter enemyAsFighter(const battlemap::battlenpcinfo& row)
 {
     double might = 0.85 + 0.15 * row.class_(), size = row.model_ratio() / 100.0;
@@ -85,7 +88,7 @@ void bring(Side& side, const CProto::PetGrid& pet)
 
 void scaleWave(Wave& wave, double factor)
 {
-    constexpr double kMost = 1e8; // a blow's damage must fit the message
+    constexpr double kMost = 1e8; // keeps a blow's damage within the message's range
     for (auto* group : { &wave.fighters, &wave.reserves })
         for (auto& fighter : *group)
             for (int& attribute : fighter.attributes)
@@ -164,7 +167,8 @@ Side sideOf(Player& player, bool atHome)
 
 Side sideOf(World& world, const Person& person)
 {
-    // The best formation for the level. The higher the level, the later in the table the generals.
+    // Uses the best formation for the player's level. Players with a higher level have generals from further down the
+    // table.
     const battlemap::battlemapinfo* map = nullptr;
     for (auto& row : world.table<battlemap::battlemaplist>().battlemaps())
         if (row.needlevel() > 0 && int(row.needlevel()) <= person.level)
@@ -188,7 +192,7 @@ Side sideOf(World& world, const Person& person)
 
 Side sideOfStage(World& world, int id)
 {
-    constexpr double kVanguard = 0.7; // the strength of the waves before the last one
+    constexpr double kVanguard = 0.7; // how strong the earlier waves are, compared with the last one
     auto& table = world.table<stage::stagelist>();
     auto& row = rowWithId(table.stages(), id, "stage");
     auto* battle =

@@ -13,48 +13,55 @@ class World;
 struct Person;
 
 struct Fighter {
-    int id = 0; // a general's; from 10000 on an enemy's
-    int place = 0; // row * 5 + column in the formation; row 0 faces the other side
+    int id = 0; // a general's id, or from 10000 on an enemy's
+    int place = 0; // row * 5 + column in the formation; row 0 is nearest to the other side
     int element = 1;
     std::array<int, kBaseAttributes> attributes {};
     int blow = 901; // the id of the plain blow
     std::vector<int> skills = {};
-    int learnt = 0; // an extra skill, used on top of the usual action; 0: none
-    std::map<int, int> strengths = {}; // of skills, in percent, as their texts say; others have the table's
-    std::array<int, 5> luck {}; // what practice adds to the odds of critical hits, parries, ripostes, dodges and hits
-    int assist = -1, assistSkill = -1; // a general who steps in when the rescue gauge is full
-    int health = 100; // at the start, in percent: a boss may bear the wounds of earlier fights
+    int learnt = 0; // a learned skill, cast in addition to the usual action; 0: none
+    // Skills' strengths in percent, by id; a skill that isn't listed has the table's strength.
+    std::map<int, int> strengths = {};
+    // What practice adds to the chances of critical hits, parries, ripostes, dodges and hits.
+    std::array<int, 5> luck {};
+    int assist = -1, assistSkill = -1; // the general who steps in when the rescue gauge is full, with their skill
+    int health = 100; // at the start, in percent; a boss keeps the wounds of earlier fights
     struct {
+        // Temporary effects in percent: damage avoided, extra damage dealt, extra dodging, and how much of each wound
+        // heals.
         int armour = 0, temper = 0, swerve = 0, breath = 0;
-    } lent = {}; // in percent: damage that it's spared, extra damage, extra dodging, and how much of each wound heals
+    } lent = {};
 };
 
 struct Wave {
     int map = 0;
     std::vector<Fighter> fighters = {};
-    std::vector<Fighter> reserves = {}; // take the places of those who fall
+    std::vector<Fighter> reserves = {}; // replace fighters who fall
 };
 
-// One party of a fight.
+// One side of a fight.
 struct Side {
-    uint64_t guid = 0; // 0: no player
-    std::vector<Wave> waves = {}; // one after the other; only the second side can have several
+    uint64_t guid = 0; // the player's; 0: the side isn't a player's
+    std::vector<Wave> waves = {}; // fought one after the other; only the second side can have several
     int pet = 0;
-    int petStrength = 15; // in percent, as its skill's text says
-    bool callsGod = false; // when its rage is full
+    int petStrength = 15; // in percent, as the text of the pet's skill says
+    bool callsGod = false; // whether the side calls a god when its rage is full
 
-    int power() const; // of its strongest wave
+    int power() const; // the power of the strongest wave
     Side& scale(double factor); // multiplies all attributes
     Side& scaleTo(int wanted) { return scale(double(wanted) / power()); }
 };
 
-// All of these throw std::runtime_error for an id that the tables lack.
-Side sideOf(Player& player, bool atHome = false); // the current formation; at home with the guarding pet
-Side sideOf(World& world, const Person& person); // always the same generals, as strong as the rankings say
-Side sideOfStage(World& world, int stage);
-Side sideOf(World& world, int map, const std::vector<int>& ids, int power); // generals or enemies, by column
+// These functions throw std::runtime_error for an id that isn't in the tables.
 
-Fighter fighterOf(World& world, int id); // at level 1
+// Returns the player's current formation. `atHome`: the player is attacked, so the guarding pet fights.
+Side sideOf(Player& player, bool atHome = false);
+// A simulated player's side: always the same generals, as strong as the rankings say.
+Side sideOf(World& world, const Person& person);
+Side sideOfStage(World& world, int stage);
+Side sideOf(World& world, int map, const std::vector<int>& ids, int power); // `ids` are generals or enemies, by column
+
+Fighter fighterOf(World& world, int id); // a general or an enemy at level 1
 void giveAssist(World& world, Fighter& fighter, int general);
 
 }

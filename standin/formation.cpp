@@ -1,4 +1,4 @@
-// The formation (603, 605) and its places for assists (611).
+// The formation (commands 603, 605) and its slots for assists (611).
 
 #include "standin/formation.h"
 
@@ -27,11 +27,13 @@ namespace {
 
 bool isOwnMap(Player& player, const battlemap::battlemapinfo& map)
 {
-    return map.needlevel() > 0 && int(map.needlevel()) <= player.values.level; // maps without a level are for enemies
+    // Formations that need no level are for enemies.
+    return map.needlevel() > 0 && int(map.needlevel()) <= player.values.level;
 }
 
-// Whether the player owns the map and everybody on it, at least one general fights, and none stands twice. A locked
-// place for an assist can move with its column, but not be opened this way.
+// Returns whether the player may use the formation. The player must own its map and all its generals. At least one
+// general must fight, and none may stand there twice. A locked assist slot can move with its column, but it can't be
+// unlocked in this way.
 bool isSoundFormation(Player& player, const stBattleArray& wish, int mapId)
 {
     auto& columns = player.state<Formation>().columns;
@@ -49,7 +51,8 @@ bool isSoundFormation(Player& player, const stBattleArray& wish, int mapId)
         == std::ranges::count(columns, Formation::kLocked, &Formation::Column::assist);
 }
 
-// What is worn moves with its column, or is taken off; nothing is put on this way.
+// Moves worn equipment and skills to the columns where the requested formation has them. Takes off everything else, and
+// never puts on anything new.
 void moveWornThings(Player& player, const stBattleArray& wish)
 {
     auto& equipment = player.edit<Bag>().equipment;
@@ -82,7 +85,7 @@ void changeFormation(Client& client, const ZQCMD_CS_USERGENERAL_BATTLEARRAY_CHAN
             auto& grid = request.formation.grids[i++];
             column = { grid.general_id, grid.assist_id };
         }
-        player.edit<Generals>(); // their fates depend on who stands beside whom
+        player.edit<Generals>(); // updates the generals, because their fates depend on who else is in the formation
     }
     client.reply(reply);
 }
@@ -105,7 +108,7 @@ void openAssistPlace(Client& client, const ZQCMD_CS_BATTLEARR_ASSITPOS_OPENCS& r
 
 Formation::Formation(Player& player)
 {
-    columns[1].general = kFirstGeneral; // those who join him take the next two columns
+    columns[1].general = kFirstGeneral; // the next two columns are for the generals who join during the guide
     if (!player.isOldHand)
         return;
     columns = { { { 11 }, { kFirstGeneral, 13 }, { 85, 22 }, { 95, -1 }, { 15 } } };
@@ -182,5 +185,6 @@ void standin::addFormation(Rules& rules)
     rules.answer(changeFormation);
     rules.answer(openAssistPlace);
     rules.onEnter([](Client& client) { client.player().state<Formation>().tell(client); });
-    rules.onLevelUp([](Player& player) { player.edit<Formation>(); }); // it may open a map
+    // Sends the formation again, because a new level may unlock another map.
+    rules.onLevelUp([](Player& player) { player.edit<Formation>(); });
 }

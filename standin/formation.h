@@ -9,7 +9,7 @@ namespace standin {
 class Client;
 class Player;
 
-// Who stands where. The equipment and skills that they wear are kept in Bag and Skills.
+// A player's formation: which general stands where. Bag and Skills know the equipment and the skills worn there.
 struct Formation {
     explicit Formation(Player& player);
     void tell(Client& client);
@@ -23,10 +23,10 @@ struct Formation {
     int map = 0;
 };
 
-// What a general gains from a place in the formation, by attribute: from equipment, and from the assist.
+// Returns what a general gains from equipment and from the assist at their place in the formation, by attribute.
 std::array<uint32_t, 5> gainsInFormation(Player& player, int general);
-// Adds what every fighting general gains besides: from the formation's map, the wards, the worn title, the fighting
-// pet, all generals' affection and, last, the league's beasts, which raise the sum of all that by percentages.
+// Adds the bonuses that every fighting general gets: from the formation's map, the wards, the worn title, the fighting
+// pet and all generals' affection. The league's beasts come last, because they raise the sum by percentages.
 void strengthenFighter(Player& player, std::span<uint32_t> attributes);
 
 }

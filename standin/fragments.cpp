@@ -1,5 +1,5 @@
-// The pieces of skills: who holds which, putting them together, and the truce that keeps them safe. The order "thief"
-// has another player try to steal one.
+// Fragments of skills: who has which, joining them, and the truce that protects them from robbers. The test order
+// "thief" makes another player try to steal one.
 
 #include "standin/fragments.h"
 
@@ -40,7 +40,7 @@ void listFragments(Client& client)
     client.reply(list);
 }
 
-// The players nearest in level take turns to steal a piece, of the most common kind.
+// The simulated players with the nearest level take turns to steal a fragment of the most common kind.
 void beRobbed(World& world, const std::string&)
 {
     constexpr int kThieves = 4;
@@ -97,7 +97,7 @@ void buyTruce(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKENCS
 
 Fragments::Fragments(Player& player)
 {
-    if (player.isOldHand) // one skill lacks a piece, one is complete, one is just begun
+    if (player.isOldHand) // one skill lacks a fragment, one is complete, and one has only one fragment
         counts = { { 212 * 8, 2 }, { 212 * 8 + 1, 1 }, { 212 * 8 + 3, 1 }, { 212 * 8 + 4, 1 }, { 232 * 8, 1 },
             { 232 * 8 + 1, 1 }, { 232 * 8 + 2, 1 }, { 254 * 8 + 2, 1 } };
 }

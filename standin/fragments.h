@@ -7,14 +7,15 @@ namespace standin {
 
 class Player;
 
-// The pieces of skills that a player holds. The client asks for them whenever it shows them, so only a theft is pushed.
+// The fragments of skills that a player owns. The client requests them whenever it shows them, so the server pushes
+// them only after a theft.
 struct Fragments {
     explicit Fragments(Player& player);
-    int truceLeft(Player& player) const; // seconds
+    int truceLeft(Player& player) const; // the seconds left in which nobody can rob the player
 
-    std::map<int, int> counts; // by skill * 8 + piece
+    std::map<int, int> counts; // by skill * 8 + fragment
     int64_t truceEnd = 0;
-    int thieves = 0; // how many have come so far
+    int thieves = 0; // how many other players have tried to steal a fragment
 };
 
 }

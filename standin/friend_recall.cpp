@@ -1,4 +1,4 @@
-// Friends who have stopped playing. The order "returns" brings back those who were invited.
+// Inviting friends who have stopped playing. The test order "returns" brings back those who were invited.
 
 #include "ModelManager/Lookup.h"
 #include "network/protocol/RecallMessages.h"
@@ -11,7 +11,7 @@ using namespace standin;
 
 namespace {
 
-// For a week the old hand may call friends back. One has come already, which has earned a bonus.
+// An advanced account can invite friends for a week. One friend has already returned, which has earned a bonus.
 struct Recall {
     explicit Recall(Player& player)
     {

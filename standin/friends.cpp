@@ -1,9 +1,9 @@
-// Friends and friend requests. The cast accepts all requests.
+// Friends and friend requests. Simulated players accept all requests. Test orders:
 //
-//     befriend Alder          he sends a friend request
-//     present Oakley          he sends a present
-//     news Oakley TEXT        an entry about him in the list of events
-//     call Oakley TEXT        the player's lists show him by this name
+//     befriend Alder       Alder sends a friend request
+//     present Oakley       Oakley sends a present
+//     news Oakley TEXT     adds an entry about Oakley to the list of events
+//     call Oakley TEXT     shows Oakley by this name in the player's lists
 
 #include "standin/friends.h"
 
@@ -25,7 +25,7 @@ namespace {
 
 constexpr int kOnline = -1, kClaimsADay = 10, kEnergyOfPresent = 2;
 
-// False: the list has no entry of that player.
+// Removes the player from the list. False: the list has no such entry.
 bool dropFrom(auto& list, uint64_t guid)
 {
     const int before = list.size();
@@ -34,7 +34,7 @@ bool dropFrom(auto& list, uint64_t guid)
     return list.size() < before;
 }
 
-// The old hand has friends of every sort, with requests and presents waiting. A new player has none.
+// An advanced account has friends of every kind, with requests and presents waiting. A new player has none.
 struct Friends {
     explicit Friends(Player& player)
     {
@@ -89,8 +89,8 @@ struct Friends {
     ZQCMD_CSC_FRIEND_NEWSC requests;
     ZQCMD_CSC_FRIEND_PRESENTLISTSC presents;
     ZQCMD_CSC_FRIENDEVENT_LISTSC events;
-    std::set<uint64_t> givers; // who have sent a present today: each sends only one a day
-    std::set<uint64_t> ignored; // their requests were ignored; they don't ask again
+    std::set<uint64_t> givers; // the players who have sent a present today; each sends only one a day
+    std::set<uint64_t> ignored; // the players whose requests were ignored; they don't ask again
 };
 
 void sayInTip(Client& client, const std::string& text)
@@ -151,7 +151,7 @@ void operate(Client& client, const ZQCMD_CSC_FRIEND_OPCS& request)
         spar(client, *who);
 }
 
-// Claiming a present also sends one in return.
+// Claims presents, and sends one to each of the givers in return.
 void claimPresents(Client& client, const ZQCMD_CSC_FRIEND_GET_PRESENTCS& request)
 {
     auto& friends = client.player().state<Friends>();
@@ -176,7 +176,8 @@ void claimPresents(Client& client, const ZQCMD_CSC_FRIEND_GET_PRESENTCS& request
     client.award({ { Kind::Energy, kEnergyOfPresent * claimed } });
 }
 
-// An order that begins with a member of the cast, and applies to the friends of every player in the game.
+// Returns a test order whose text begins with the name of a simulated player. It applies to the friends of every player
+// in the game.
 Rules::Order byPerson(void (*action)(Client&, Friends&, const Person&, const std::string& text))
 {
     return [action](World& world, std::string rest) {
@@ -216,7 +217,7 @@ void callBy(Client&, Friends& friends, const Person& who, const std::string& nam
             record->name = name;
 }
 
-// Answers the request for a list that is kept as its own message.
+// Registers a request that is answered with a list, which the server keeps in the form of the reply.
 template <class State, class Message>
 void answerWith(Rules& rules, Message State::*list)
 {
@@ -245,7 +246,7 @@ void standin::addFriends(Rules& rules)
         for (auto& present : friends.presents.presents)
             present.earlier = 1;
         for (auto& known : friends.list.friends)
-            if (std::exchange(known.present, 0)) // friends who got one send one back
+            if (std::exchange(known.present, 0)) // friends who got a present yesterday send one back
                 sendPresent(client, friends, *person(known.guid), "");
     });
     rules.answer(operate);

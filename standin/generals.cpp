@@ -1,4 +1,4 @@
-// Generals, their souls (600) and summoning (602).
+// Generals, their souls (command 600), and summoning generals (602).
 
 #include "standin/generals.h"
 
@@ -25,13 +25,14 @@ namespace {
 
 constexpr int kFirstGrowth = 100;
 
-// The five fighting generals have been practised and trained; of the others, some are untouched.
+// The generals of an advanced account. The five in the formation have been practised and trained, while some others are
+// untouched.
 constexpr struct {
     int id, level, practice = 0;
 } kOldHandsGenerals[] = { { 125, 30, 4 }, { 85, 29, 3 }, { 95, 28, 2 }, { 11, 27, 2 }, { 15, 26, 1 }, { 13, 22, 1 },
     { 22, 20, 1 }, { 12, 28, 2 }, { 14, 12 }, { 20, 18, 1 }, { 21, 9 }, { 23, 1 }, { 10, 15, 1 }, { 30, 6 }, { 31, 1 },
     { 33, 4 }, { 34, 1 }, { 40, 3 }, { 41, 1 }, { 42, 1 }, { 44, 1 } };
-// Enough souls to summon two generals, to practise with some, and a start on others.
+// Souls of an advanced account: enough to summon two generals and to practise with some. Others are incomplete.
 constexpr std::pair<int, int> kOldHandsSouls[] = { { 16, 84 }, { 32, 20 }, { 125, 12 }, { 85, 3 }, { 11, 16 },
     { 10, 31 }, { 121, 46 }, { 103, 15 }, { 17, 38 }, { 24, 27 }, { 43, 4 } };
 constexpr int kOldHandsLost = 43;
@@ -53,8 +54,7 @@ stSkillEx innateSkill(Player& player, int id, int level)
     return { uint32_t(id), uint8_t(level), skill.next, skill.current };
 }
 
-// A fate is in force for a fighting general while its partners stand in the formation, and its equipment and skills are
-// worn.
+// A fate takes effect if the general fights, its partners are in the formation, and its equipment and skills are worn.
 bool isInForce(Player& player, const general::fixfateinfo& fate, int id)
 {
     auto& columns = player.state<Formation>().columns;
@@ -79,7 +79,8 @@ bool isInForce(Player& player, const general::fixfateinfo& fate, int id)
         && std::ranges::all_of(fate.fate_skill(), isCarried);
 }
 
-// Returns the fate in the form of the table's fates. Ids of generals are smaller than those of equipment.
+// Converts an added fate into the form of the table's fates, which have separate lists for generals and equipment.
+// Generals' ids are smaller than those of equipment.
 general::fixfateinfo asTableFate(const AddedFate& added)
 {
     constexpr int kFirstPiece = 1'000'000;
@@ -90,7 +91,7 @@ general::fixfateinfo asTableFate(const AddedFate& added)
     return fate;
 }
 
-// Fills in growth and base attributes, from the table, the level and the steps of practice so far.
+// Fills in growth and base attributes. They follow from the table, the level and the steps of practice so far.
 void describeGrowth(Player& player, const general::generalinfo& row, const General& own, stGeneralData& data)
 {
     auto& steps = firstWith(generalTable(player).practices(), &general::practiceinfo::id, row.practice_data_id())
@@ -115,7 +116,7 @@ void changeGenerals(Player& player, int id, int by)
     for (int i = 0; i < by; ++i) {
         generals.lost.erase(id);
         if (!generals.own.try_emplace(id).second)
-            generals.souls[id] += int(row.summon_num() / 2); // a second copy becomes souls
+            generals.souls[id] += int(row.summon_num() / 2); // a general whom the player already has becomes souls
     }
 }
 

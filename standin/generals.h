@@ -18,10 +18,10 @@ class Client;
 class Player;
 class World;
 
-constexpr int kFirstGeneral = 125; // every player has him
+constexpr int kFirstGeneral = 125; // the id of the general whom every player has from the start
 
-// A fate that the player has added to a general. It raises the attack beside its partner, or while the partner, a piece
-// of equipment, is worn.
+// An additional fate that the player has given a general. It raises the general's attack while `partner` fights in the
+// formation, too. If `partner` is a piece of equipment, the general must wear it.
 struct AddedFate {
     std::string name;
     int partner = 0;
@@ -29,18 +29,19 @@ struct AddedFate {
 };
 std::string describeFate(World& world, const AddedFate& fate);
 
-// How far a player has developed a general. The attributes follow from this, the table and the formation.
+// How far a player has developed a general. The general's attributes follow from this, the table and the formation.
 struct General {
     int level = 1;
-    int exp = 0; // within the level
+    int exp = 0; // since the current level was reached
     int practice = 0;
-    int kungfuPoints = 0; // yet to be spent on training
-    std::array<int, 5> kungfu {}; // what training has added
+    int kungfuPoints = 0; // points left to spend on training
+    std::array<int, 5> kungfu {}; // what training has added to each attribute
     std::optional<AddedFate> addedFate = {};
-    int rebuiltGrowth = 0; // 0: that of the current step of practice
+    int rebuiltGrowth = 0; // the growth after a rebuild; 0: the growth follows only from the current step of practice
 };
 
-// A player's generals and souls, by id. Rules pay and give both as goods.
+// A player's generals, and the souls that summon or improve generals, by the general's id. Use Player::pay and give to
+// change them.
 struct Generals {
     explicit Generals(Player& player);
     void tell(Client& client);
@@ -50,13 +51,13 @@ struct Generals {
     std::set<int> lost;
 };
 
-CProto::stGeneralData describeGeneral(Player& player, int id); // `id`: one of the player's generals
-std::array<int, 5> luckOfPractice(Player& player, int id); // in percent, summed over the steps of practice
-const general::generalinfo& generalRow(Player& player, int id); // throws for an unknown one
+CProto::stGeneralData describeGeneral(Player& player, int id); // `id` must be one of the player's generals
+std::array<int, 5> luckOfPractice(Player& player, int id); // in percent, the sum of all steps of practice
+const general::generalinfo& generalRow(Player& player, int id); // throws if the id is unknown
 
 int topLevelOfGenerals(Player& player);
-int totalExperience(Player& player, int id, const General& general); // since level 1
-// Raises the level as far as allowed, and returns the levels gained.
+int totalExperience(Player& player, int id, const General& general); // the experience since level 1
+// Raises the level as far as allowed, and returns how many levels were gained.
 int addExperience(Player& player, int id, General& general, int exp);
 
 }

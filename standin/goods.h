@@ -4,10 +4,10 @@
 
 namespace standin {
 
-// What a player can have more or less of.
+// All that a price or a reward can consist of.
 enum class Kind {
-    // Among the player's values, without an id
-    Experience, // enough of it raises the level
+    // Plain values of the player, without an id
+    Experience, // enough of it raises the player's level
     Silver,
     Gold,
     Crystal,
@@ -15,7 +15,7 @@ enum class Kind {
     Spirit,
     YuanQi,
     Prestige,
-    // Kept by features, by the ids of their tables
+    // Things, each with an id from a table. The feature that a kind belongs to counts and changes them (Rules::keep).
     Item,
     Equipment,
     General,
@@ -24,7 +24,7 @@ enum class Kind {
     SkillFragment,
     Pet,
     PetSoul,
-    Present, // for a general
+    Present, // a gift for a general
 };
 
 struct Amount {

@@ -1,6 +1,6 @@
-// How far a new player has been guided, and which features have been explained. Orders:
-//     push guide progress=ThirdFight     the forced guide that is next, or none; each ends with an action
-//     push guide unseen=Wards,Tower      the other guides that the player has yet to see, or none
+// The player's progress in the forced guide, and the features that were explained. Test orders:
+//     push guide progress=ThirdFight     sets the next step of the forced guide, or none
+//     push guide unseen=Wards,Tower      sets the other guides that the player hasn't seen yet, or none
 
 #include "standin/guide.h"
 
@@ -26,7 +26,7 @@ using namespace standin;
 
 namespace {
 
-// Winning one of these stages also completes the guides before it.
+// Winning one of these stages completes its guide and all earlier ones.
 constexpr struct {
     int guide, map, stage;
 } kGuidedStages[] = { { kFirstFightGuide, 0, 0 }, { kSecondFightGuide, 0, 1 }, { kThirdFightGuide, 0, 2 },
@@ -34,7 +34,8 @@ constexpr struct {
     { kEighthFightGuide, 0, 7 }, { kNinthFightGuide, 0, 8 }, { kTenthFightGuide, 0, 9 }, { kFirstChestGuide, 0, 10 },
     { kSecondMapGuide, 1, 0 } };
 
-constexpr int kCompanions[] = { 10, 20 }, kFirstCompanionColumn = 2; // the second stage brings them
+// The generals that the player gets for the second stage, and the column for the first of them.
+constexpr int kCompanions[] = { 10, 20 }, kFirstCompanionColumn = 2;
 constexpr int kFirstDrawn = 11, kFirstToRest = kCompanions[1];
 
 bool hasDoneAsGuided(Player& player)
@@ -52,8 +53,8 @@ bool hasDoneAsGuided(Player& player)
     }
 }
 
-// The guides rely on certain generals: the companions stand on the formation's second and third page, and the first
-// card drawn is a new general, of the same level as the companion whose place she takes.
+// Prepares what the guides rely on. The companions must stand in the formation's second and third column. The first
+// card drawn must be a new general, with the same level as the companion whom she replaces.
 void prepareGuide(Client& client)
 {
     auto& player = client.player();
@@ -65,14 +66,15 @@ void prepareGuide(Client& client)
     for (size_t column = kFirstCompanionColumn; int companion : kCompanions) {
         if (own.contains(companion) && player.state<Formation>().columns[column].general < 0) {
             player.edit<Formation>().columns[column].general = companion;
-            player.edit<Generals>(); // fighting generals are stronger, and add to the power
+            // Updates the generals, because those in the formation are stronger and count towards the player's power.
+            player.edit<Generals>();
         }
         ++column;
     }
     client.tellChanges();
 }
 
-// Each of the later guides is shown once, and counts as seen from its first step.
+// The guides that follow the forced one. Each is shown once, and counts as seen as soon as its first step is shown.
 struct SeenGuides {
     explicit SeenGuides(Player& player) { markAll(player.isOldHand); }
 
@@ -88,7 +90,7 @@ struct SeenGuides {
     }
 
     decltype(ZQCMD_NEWBIE_GUIDE_SYNSC::idvstates) bits;
-    std::set<int> calledFor; // guides called for since the player has entered the game
+    std::set<int> calledFor; // guides that the server has started since the player entered the game
 };
 
 void tellGuide(Client& client)
@@ -103,7 +105,7 @@ void seeGuide(Client& client, const ZQCMD_NEWBIE_IDV_GUIDE_FINISHCS& request)
 {
     client.player().state<SeenGuides>().mark(request.guideid, true);
     client.acknowledge();
-    tellGuide(client); // the client shows a guide that was called for until it gets this
+    tellGuide(client); // the client repeats a guide that the server has started until it gets this message
 }
 
 bool canSummon(Player& player)
@@ -120,7 +122,8 @@ bool canFeedSkill(Player& player)
     return player.mayUse(kSkillUpgradeFeature) && player.state<Skills>().hasSpare();
 }
 
-// Guides whose time only the server knows, by the code that calls for them
+// Guides that the server must start, because the client can't know when they're due. A guide's index is its code in the
+// message.
 constexpr struct {
     int guide;
     bool (*isDue)(Player&);

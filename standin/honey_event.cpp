@@ -1,4 +1,4 @@
-// The honey event: the player can gather honey once in each half of the day.
+// The honey event. The player can gather honey once before noon and once after.
 
 #include "ModelManager/EventIds.h"
 #include "network/protocol/HoneyMessages.h"
@@ -18,7 +18,7 @@ constexpr int kHoneyEnergy = 30;
 struct Hive {
     explicit Hive(Player&) { }
 
-    std::set<int64_t> gathered; // the halves of days in which honey was gathered
+    std::set<int64_t> gathered; // the half-days in which the player has gathered honey
 };
 
 int64_t halfDayAt(int64_t time)

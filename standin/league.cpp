@@ -1,11 +1,13 @@
-// The player's league: its buildings, its notice, and leaving it. An old hand leads the Moths.
+// The player's league: its buildings and notice, and leaving it. An advanced account leads the league "Moths". Test
+// orders:
 //
-//     league leader            or elder, member; without a league, the player joins the Moths
-//     league nobody            the player is thrown out
-//     league level 6           the league's own; "league store 2" that of its store
+//     league leader                   sets the player's post; "league elder" and "league member" do, too
+//                                     (a player without a league joins the Moths)
+//     league nobody                   removes the player from the league
+//     league level 6                  sets the league's level; "league store 2" sets that of its store
 //     league prosperity 500
-//     league god 1             whose shrine stands there at the next visit
-//     push league contribution=70    what the player can spend there
+//     league god 1                    sets the god of the league's shrine, which the player sees at the next visit
+//     push league contribution=70     sets what the player can spend there
 
 #include "standin/league.h"
 
@@ -64,7 +66,7 @@ void leadMoths(OwnLeague& own, World& world)
     own.info.total_prosperity = 9'400;
     own.contribution = own.contributed = 1'850;
 
-    // The weaker they are, the longer they've been away.
+    // Weaker members have been away for longer.
     for (int away = 0; uint64_t guid : { 510, 511, 512, 513, 514, 515, 516 }) {
         own.add(world, *person(guid), away == 0 ? eIdentity::elder : eIdentity::member, away < 2 ? 0 : away * away);
         ++away;
@@ -85,7 +87,7 @@ void tellOfNoLeague(Client& client, const char* why)
     client.push(notice);
 }
 
-// The home screen's list sends this request even if the player's level is too low.
+// The home screen sends this request for players of any level, so the level must be checked here.
 void enterLeague(Client& client, const ZQCMD_CS_LEAGUE_ENTERCS&)
 {
     auto& player = client.player();
@@ -95,7 +97,8 @@ void enterLeague(Client& client, const ZQCMD_CS_LEAGUE_ENTERCS&)
         listLeaguesToJoin(client);
 }
 
-// Takes the first step that `isMeant` accepts and the league is ready for; false: there is none.
+// Upgrades the first building that `isMeant` accepts and whose conditions the league meets. False: there is no such
+// building.
 bool raiseBuilding(OwnLeague& own, World& world, auto isMeant)
 {
     auto* step = firstWhere(leagueTable(world).buildinggrowinginfos(), [&](auto& row) {
@@ -137,7 +140,7 @@ void changeLeagueNotice(Client& client, const ZQCMD_CSC_LEAGUE_NOTICE_CHANGECS& 
     client.reply(reply);
 }
 
-// A player without a league answers the call.
+// Posts a call for new members in the chat. A simulated player without a league responds.
 void callForMembers(Client& client, const ZQCMD_CSC_LEAGUE_HANHUACS&)
 {
     auto& player = client.player();
@@ -167,7 +170,7 @@ template <class Reply>
 void leaveLeague(Client& client)
 {
     client.player().edit<OwnLeague>() = League();
-    client.player().edit<Generals>(); // the beasts stay behind
+    client.player().edit<Generals>(); // updates the generals, because they lose the bonus of the league's beasts
     Reply reply;
     reply.result = 1;
     client.reply(reply);
@@ -189,7 +192,7 @@ void quitLeague(Client& client, const ZQCMD_CSC_LEAGUE_QUITCS&)
     leaveLeague<ZQCMD_CSC_LEAGUE_QUITSC>(client);
 }
 
-// A league has one leader: the first of the others, unless it's the player.
+// Gives the player a post. If the player isn't the leader, the first of the other members becomes the leader.
 void givePost(Player& player, eIdentity post)
 {
     auto& own = player.edit<OwnLeague>();
@@ -212,7 +215,8 @@ void orderLeague(World& world, const std::string& order)
     std::istringstream(order) >> what >> number;
     for (auto* client : world.playing()) {
         auto& own = client->player().edit<OwnLeague>();
-        client->player().edit<Generals>(); // they may have lost their league's beasts, or got some
+        // Updates the generals, because the bonus of the league's beasts may have changed.
+        client->player().edit<Generals>();
         if (posts.contains(what)) {
             givePost(client->player(), posts.at(what));
         } else if (what == "nobody") {
@@ -240,7 +244,7 @@ OwnLeague::OwnLeague(Player& player)
         leadMoths(*this, player.world);
 }
 
-// Without a league the name is empty. Guid and buildings are sent when the player goes there.
+// Without a league, the name is empty. The league's guid and buildings are sent when the player goes there.
 void OwnLeague::tell(Client& client)
 {
     ZQCMD_CSC_LEAGUE_ATTR_SYNCSC sync;
@@ -362,7 +366,8 @@ void standin::addLeague(Rules& rules)
     rules.answer(callForMembers);
     rules.answer(dissolveLeague);
     rules.answer(quitLeague);
-    rules.onNewDay([](Client& client) { // members can't build, but their leader does
+    // If the player is an ordinary member, who can't build, the leader builds something each day.
+    rules.onNewDay([](Client& client) {
         auto& player = client.player();
         if (auto& own = player.state<OwnLeague>(); own.exists() && own.info.identity == eIdentity::member)
             raiseBuilding(player.edit<OwnLeague>(), client.world, [](auto&) { return true; });

@@ -17,24 +17,26 @@ namespace standin {
 
 struct Person;
 
-// What the members share, and what the player has earned there. It's kept for players who leave and come back.
+// A league with its members, and what the player has earned there. The server keeps this record when the player leaves
+// the league, in case they return.
 struct League {
-    League() = default; // no league
-    // A league without members. It has the shrine of one god, and all other buildings.
+    League() = default; // means that the player is in no league
+    // Creates a league without members. It has the shrine of one god, and all other buildings.
     League(World& world, uint64_t guid, std::string_view name, int level, int god);
 
     bool exists() const { return info.guid != 0; }
-    int levelOf(int building) const; // by CProto::eLeagueBuilding; 0: not built
+    int levelOf(int building) const; // `building` is a CProto::eLeagueBuilding; 0: not built
 
-    void earn(int contribution, int prosperity); // for the player, and for the league
-    bool spend(int contribution); // false: there isn't enough
+    void earn(int contribution, int prosperity); // `contribution` goes to the player, `prosperity` to the league
+    bool spend(int contribution); // false: the player hasn't enough
 
     void setLevel(World& world, int buildingType, int level);
     const CProto::leagueMemberInfo& add(World& world, const Person& who, CProto::eIdentity post, int hoursAway = 0);
-    void record(World& world, const Person& about, const std::string& action, int hoursAgo = 0); // "has joined"
+    // Adds to the league's list of events; `action` is a text such as "has joined".
+    void record(World& world, const Person& about, const std::string& action, int hoursAgo = 0);
 
     CProto::ZQCMD_SC_LEAGUE_INFOSC info; // name, level, prosperity, the player's post, buildings and events
-    uint32_t contribution = 0; // what the player has left
+    uint32_t contribution = 0; // what the player can still spend
     uint32_t contributed = 0; // all that the player has ever earned here
     std::vector<CProto::leagueMemberInfo> members; // without the player
     std::vector<CProto::leagueApplicantsInfo> applicants;
@@ -43,37 +45,38 @@ struct League {
 
 // The player's league. Changes through `player.edit<OwnLeague>()` are pushed as command 833.
 struct OwnLeague : League {
-    explicit OwnLeague(Player& player); // an old hand leads one, a new player has none
+    explicit OwnLeague(Player& player); // an advanced account leads a league, a new player has none
     using League::operator=;
     void tell(Client& client);
 
-    bool treeWaits = true, trialWaits = true; // whether these buildings show a badge
+    bool treeWaits = true, trialWaits = true; // whether a badge shows the player that something waits there
 };
 
-// A feature's state in each league that the player has been in, by the league's guid.
+// A feature's state for each league that the player has been in, by the league's guid.
 template <class State>
 struct ByLeague : std::map<uint64_t, State> {
     explicit ByLeague(Player&) { }
 };
 
 template <class State>
-State& inLeague(Player& player) // in the current league
+State& inLeague(Player& player) // the state for the current league
 {
     const auto league = player.state<OwnLeague>().info.guid;
     return player.state<ByLeague<State>>().try_emplace(league, player).first->second;
 }
 
-// For the start of handlers that only members may use. False: the request was refused, and the client notified that the
-// player has no league.
+// Refuses the request and returns false if the player has no league. Call it first in handlers that only members may
+// use.
 bool requireLeague(Client& client);
-bool requirePost(Client& client, CProto::eIdentity least); // also refuses members of a lower rank
+bool requirePost(Client& client, CProto::eIdentity least); // also refuses members with a lower post than `least`
 
 const league::leagueLevelConfig& limitsOfLeague(World& world, uint32_t level);
-bool hasPrayed(Player& player, uint64_t member); // today, in the player's league
-bool mayPray(Player& player); // once more today, in the player's league
-void addGainsOfBeasts(Player& player, std::span<uint32_t> attributes); // on top of what a fighter has without them
-void listLeaguesToJoin(Client& client); // replies with their first page
-bool joinLeague(Player& player, uint64_t guid); // as a member; false: there is no such league
-void leaveBehind(Player& player); // the league goes on without the player, if it has other members
+bool hasPrayed(Player& player, uint64_t member); // whether the player has prayed for the member today
+bool mayPray(Player& player); // whether the player has a prayer left today
+// Adds the bonuses of the league's beasts. Call it last, because they raise the attributes by percentages.
+void addGainsOfBeasts(Player& player, std::span<uint32_t> attributes);
+void listLeaguesToJoin(Client& client); // replies with the first page of leagues
+bool joinLeague(Player& player, uint64_t guid); // makes the player a member; false: there is no such league
+void leaveBehind(Player& player); // removes the player from their league, which continues if it has other members
 
 }

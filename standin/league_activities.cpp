@@ -1,4 +1,4 @@
-// What a league's members do every day: they pray, tend the tree and give the beasts spirit.
+// The daily activities of league members: praying, tending the peach tree, and giving spirit to the beasts.
 
 #include "Model/league.pb.h"
 #include "ModelManager/Lookup.h"
@@ -19,9 +19,10 @@ using namespace standin;
 
 namespace {
 
-constexpr int kWaterings = 3, kMostPeaches = 3; // waterings a day, and the most peaches in the player's basket
+// How often the player can water the tree in a day, and how many peaches the basket holds.
+constexpr int kWaterings = 3, kMostPeaches = 3;
 constexpr int kChoreSeconds = 600, kRipeningSeconds = 7200;
-constexpr int kWateringBrings = 10, kMonkeysBring = 30; // contribution and prosperity
+constexpr int kWateringBrings = 10, kMonkeysBring = 30; // how much contribution and prosperity each brings
 constexpr int kMonkeyStage = 7606;
 constexpr Amount kPeach { Kind::Energy, 10 };
 
@@ -37,8 +38,6 @@ void earnForLeague(Client& client, int contribution, int prosperity)
     tip.text = "Prosperity +" + std::to_string(prosperity) + ", contribution +" + std::to_string(contribution);
     client.push(tip);
 }
-
-// Prayers
 
 struct Prayers {
     explicit Prayers(Player& player)
@@ -84,7 +83,8 @@ void pray(Client& client, const ZQCMD_CSC_LEAGUE_PRAYCS& request)
     client.push(prayers.today);
 }
 
-// The tree. The basket and the day's chores are the player's own, and stay the same in another league.
+// The league's peach tree. The player keeps the same basket, and the same limits for the day, after a change of
+// leagues.
 
 struct Orchard {
     enum State : uint16_t { Bare, Monkey, Ripening, Gone = 4 };
@@ -102,7 +102,7 @@ struct Orchard {
     Branch* branchWith(State state) { return firstWith(branches, &Branch::state, state); }
     void startRipening(Branch& branch) { branch = { Ripening, world.now() + kRipeningSeconds }; }
 
-    // A monkey that is left alone eats its peach. A ripe one can be picked.
+    // Updates the branches. A monkey that isn't chased away in time eats its peach. A ripe peach can be picked.
     Orchard& grow()
     {
         for (auto& branch : branches) {
@@ -200,8 +200,6 @@ void chaseMonkey(Client& client, const ZQCMD_CSC_LEAGUE_MAGICTREE_MONKEY_EXPELCS
     battle.tell(client);
 }
 
-// The beasts
-
 void listBeasts(Client& client, const ZQCMD_CSC_LEAGUE_MONSTER_LISTCS&)
 {
     if (!requireLeague(client))
@@ -217,7 +215,8 @@ const league::leagueMonsterGrowInfo* growthOf(Player& player, const leagueMonste
         [&](auto& step) { return step.id() == beast.id && step.building_level() == level; });
 }
 
-// Returns the reason for a refusal; null: done, and added to `given`.
+// Gives spirit to the beast once. Returns the reason for a refusal, or null after success; `given` then includes the
+// spirit.
 const char* infuseOnce(Client& client, leagueMonsterInfo& beast, int& given)
 {
     auto& player = client.player();
@@ -273,7 +272,7 @@ void renewActions(Client& client)
     player.state<ByLeague<Prayers>>().clear();
     auto& tree = player.state<Orchard>().grow();
     tree.watered = 0;
-    if (tree.branches[0].state != Orchard::Ripening) // that peach is the player's own
+    if (tree.branches[0].state != Orchard::Ripening) // a ripening peach stays, because it belongs to the player
         tree.branches[0] = { Orchard::Monkey, client.world.now() + 1800 };
     auto& own = player.edit<OwnLeague>();
     own.treeWaits = true;

@@ -1,4 +1,4 @@
-// The members of the player's league, their posts, and those who want to join.
+// The league's members with their posts, and the players who have applied for membership.
 
 #include "Model/league.pb.h"
 #include "ModelManager/Lookup.h"

@@ -1,5 +1,4 @@
-// The leagues that the player isn't in, and the ways into one: founding it, or applying, which is accepted as time
-// passes.
+// Searching for leagues. A player can found a league, or apply to one, which accepts the player after a while.
 
 #include "Model/league.pb.h"
 #include "ModelManager/FeatureIds.h"
@@ -49,7 +48,7 @@ struct OtherLeagues {
     }
 
     std::vector<League> all;
-    uint64_t founded = 80; // the guid of the last league that the player founded
+    uint64_t founded = 80; // the guid of the last league that the player has founded
 };
 
 std::vector<League>& otherLeagues(Player& player)
@@ -80,7 +79,7 @@ std::string_view leaderOf(Player& player, const League& league)
     return leader ? std::string_view(leader->name) : std::string_view(player.values.name);
 }
 
-// What a search finds comes on one page.
+// Replies with one page of the list of leagues. The results of a search all fit on one page.
 void listLeagues(Client& client, const ZQCMD_CSC_LEAGUE_LISTCS& request)
 {
     constexpr int kOnAPage = 3;
@@ -121,7 +120,7 @@ void rankLeagues(Client& client, const ZQCMD_CSC_LEAGUE_RANKLISTCS&)
     client.reply(reply);
 }
 
-// A call for members in the chat leads to this request even if the player's level is too low.
+// Calls for members in the chat lead to this request at any level, so the level must be checked here.
 void applyToLeague(Client& client, const ZQCMD_CSC_LEAGUE_APPLYCS& request)
 {
     if (!requireFeature(client, kLeagueFeature))
@@ -152,7 +151,7 @@ void beAdmitted(Client& client, int64_t)
     auto& own = player.state<OwnLeague>();
     auto& leader = *person(own.members[0].guid);
     own.record(player.world, leader, "has let you in");
-    player.edit<Generals>(); // the league's beasts are with them from now on
+    player.edit<Generals>(); // updates the generals, because they get the bonus of the league's beasts
     sendLetter(client, leader, "You're one of us now!");
 }
 

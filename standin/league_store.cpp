@@ -1,4 +1,4 @@
-// The league's store. Its first list is filled up each day; the second has other rarities every six hours.
+// The league's store. Its first list is restocked each day. The second offers different rarities every six hours.
 
 #include "ModelManager/Lookup.h"
 #include "network/protocol/LeagueBuildingMessages.h"
@@ -14,7 +14,7 @@ enum : uint16_t { kStoreItem, kStoreSkill = 2, kStoreSouls };
 constexpr int16_t kAnyStore = -1;
 constexpr int64_t kRaritiesLast = 6 * 3600;
 
-// Number, the store's level, kind, id, count, price, unused, how many times
+// Entry id, required level of the store, kind, id, count, price, an unused value, and how often it can be bought
 const std::vector<stLeagueStoreItem> kLeagueStaples = {
     { 1, kAnyStore, kStoreItem, 4431002, 1, 60, 0, 3 },
     { 2, kAnyStore, kStoreItem, 4446001, 5, 100, 0, 5 },

@@ -1,6 +1,7 @@
-// The league's trial. One is under way when the player first looks, and the other members have done some of the work.
-// "trial in SECONDS" plans the next one, "trial boss" calls the boss out, "trial beaten" has the others finish it, and
-// "trial won" the player.
+// The league's trial. The members first defeat guards, which angers the boss until he comes out. A trial is already
+// under way when the player first looks at it, and other members have done some of the work. Test orders: "trial in
+// SECONDS" plans the next trial, "trial boss" makes the boss come out, "trial beaten" lets the other members defeat
+// him, and "trial won" the player.
 
 #include "Model/league_trial.pb.h"
 #include "ModelManager/Lookup.h"
@@ -21,20 +22,22 @@ namespace {
 
 constexpr int kTrialSeconds = 3600, kTrialPause = 23 * 3600;
 constexpr int kGuardLife = 100, kGuardWound = 40;
-constexpr int kTopEffect = 5; // the highest level of a guard's help, which is also its strength in percent
+// The highest level of the bonus for defeating a guard. The level is also the bonus in percent.
+constexpr int kTopEffect = 5;
 constexpr int kAngerOfAWin = 20, kAngerOfALoneWin = 34;
-constexpr int kBossLife = 300'000, kBossStage = 7605, kTrialFights = 3; // against the guards, and against the boss
+// A player can fight `kTrialFights` times against the guards, and as often against the boss.
+constexpr int kBossLife = 300'000, kBossStage = 7605, kTrialFights = 3;
 constexpr int kCheerSeconds = 30, kTrialRestSeconds = 60;
 constexpr Amount kCheerPrice { Kind::Silver, 10'000 }, kAnthemPrice { Kind::Gold, 20 }, kRestPrice { Kind::Gold, 10 };
 
 using TrialTable = league_trial::leaguetriallist;
 
-// There is one trial a day, even for a player who changes leagues.
+// There is only one trial a day, even for a player who changes leagues.
 struct NextTrial {
     explicit NextTrial(Player&) { }
 
     int64_t start = 0;
-    uint64_t league = 0; // of the last trial
+    uint64_t league = 0; // the league of the last trial
     bool isKnown = false; // the player has looked at the trial
 };
 
@@ -59,7 +62,7 @@ struct LeagueTrial {
     bool isBossOut() const { return round.anger >= 100; }
     bool isAlone() const { return player.state<OwnLeague>().members.empty(); }
 
-    // By the time that the player looks in, the other members have done some of the work.
+    // Plans a trial. When the player first looks at it, other members have already done some of the work.
     void plan(int64_t time)
     {
         start = time;
@@ -69,9 +72,9 @@ struct LeagueTrial {
             round.wounds = { 0, 60, kGuardLife, 20 };
         }
     }
-    // Catches up with the clock. A boss who has come out falls before the trial ends, even without the player. The
-    // ranking stays until the next trial's boss is hit or that trial is over, and the player's share until it's
-    // claimed.
+    // Updates the trial to the current time. If the boss has come out, he is defeated before the trial ends, even
+    // without the player. The ranking stays until somebody hits the next trial's boss, or until that trial is over. The
+    // player's share of the reward stays until it's claimed.
     LeagueTrial& upToDate()
     {
         auto& next = player.state<NextTrial>();
@@ -100,8 +103,8 @@ struct LeagueTrial {
         if (round.life == 0 && ownRank() > 0)
             share += ownRank() == 1 ? 100 : ownRank() <= 3 ? 80 : ownRank() <= 10 ? 60 : 40;
     }
-    // The next of the other members hits the boss. Unless told to finish, they leave the last blow to the player, as
-    // long as the player has fights left.
+    // Lets the next member hit the boss. While the player has fights left, the members leave the last blow to the
+    // player, unless `finish` is set.
     void othersHit(bool finish = false)
     {
         auto& members = player.state<OwnLeague>().members;
@@ -117,7 +120,7 @@ struct LeagueTrial {
         round.anger = std::min(round.anger + by, 100);
         const size_t wanted = std::min<size_t>(player.state<OwnLeague>().members.size(), 4);
         for (size_t hits = round.hits.size(); isBossOut() && hits < wanted; ++hits)
-            othersHit(); // does nothing when the last blow is left to the player
+            othersHit(); // does nothing if only the last blow is missing, which is left to the player
     }
     int effectOf(size_t guard) const { return (kGuardLife - round.wounds.at(guard)) * kTopEffect / kGuardLife; }
     uint32_t ownRank() const
@@ -139,17 +142,18 @@ struct LeagueTrial {
     Round round;
     std::string notice;
     std::vector<TrialRank> ranking;
-    uint32_t share = 0; // of the boss's hoard, in percent, until it's claimed
+    uint32_t share = 0; // the player's unclaimed share of the boss's treasure, in percent
 };
 
-// Null after a refusal.
+// Returns the trial of the player's league. If the player has no league, refuses the request and returns null.
 LeagueTrial* trialOf(Client& client)
 {
     client.player().state<NextTrial>().isKnown = true;
     return requireLeague(client) ? &inLeague<LeagueTrial>(client.player()).upToDate() : nullptr;
 }
 
-// Updates the badge of the trial's building. It stays lit until the player first looks: a trial is under way then.
+// Updates the badge of the trial's building. Until the player first looks, the badge stays lit, because a trial is
+// under way then.
 void hintAtTrial(Client& client)
 {
     auto& player = client.player();
@@ -254,7 +258,7 @@ void fightBoss(Client& client, LeagueTrial& trial)
             .turns = 4,
             .whenTimeIsUp = Terms::Lose });
     if (!battle.won())
-        battle.result.result = -1; // "Almost": no player defeats the boss alone
+        battle.result.result = -1; // the client shows this as "Almost", because no player can defeat the boss alone
     trial.hit(trial.player.guid, trial.player.values.name, battle.won() ? round.life : int(battle.result.total_damage));
     round.restsUntil = trial.now() + kTrialRestSeconds;
     tellTrialFight(client, battle, fightRewardsOf(client.world, trial.row().bossrewardid(), false));

@@ -1,4 +1,4 @@
-// The pawnshop: lots for gold, of which all players share the stock. Every fifth buyer of a lot gets it for free.
+// The pawnshop sells goods for gold. All players share its stock. Every fifth buyer of an offer gets it for free.
 
 #include "ModelManager/EventIds.h"
 #include "ModelManager/Lookup.h"
@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kLuckyBuyer = 5, kNoLimit = -1;
 
-// In each lot, `count1` is what the player has bought today, and `count2` what all players have.
+// In each offer, `count1` is how many the player has bought today, and `count2` how many all players have.
 struct Pawnshop {
     explicit Pawnshop(Player&)
     {
@@ -29,7 +29,7 @@ struct Pawnshop {
             { { { 3, 4431002, 1 } }, { { 3, 4431001, 4 } }, { { 3, 4431009, 1 } }, { { 3, 4430011, 1 } } });
     }
 
-    // The client shows the last one on top.
+    // Adds an offer. The client shows the offer that was added last on top.
     void add(const char* name, int price, int aDay, int sold, int stock, std::initializer_list<stStoreItem> goods)
     {
         stLimitStoreItemInfo lot;
@@ -46,7 +46,7 @@ struct Pawnshop {
         store.entries.push_back(lot);
     }
 
-    static bool sell(stLimitStoreItemInfo& lot, const Person& buyer) // true: for free
+    static bool sell(stLimitStoreItemInfo& lot, const Person& buyer) // true: the buyer gets it for free
     {
         if (++lot.count2 % kLuckyBuyer != 0)
             return false;

@@ -1,4 +1,4 @@
-// The road into the game: login server (110, 113, 112), then game server (111, 106).
+// Logging in: first at the login server (commands 110, 113, 112), then at the game server (111, 106).
 
 #include "network/protocol/LoginMessages.h"
 #include "network/protocol/SessionMessages.h"
@@ -13,7 +13,7 @@ using namespace standin;
 
 namespace {
 
-// A well-known group of 1024 bits for key agreements.
+// A standard 1024-bit prime for the key exchange.
 const std::string_view kPrime =
     "FFFFFFFFFFFFFFFFC90FDAA22168C234C4C6628B80DC1CD129024E088A67CC74020BBEA63B139B22514A08798E34"
     "04DDEF9519B3CD3A431B302B0A6DF25F14374FE1356D6D51C245E485B576625E7EC6F44C42E9A637ED6B0BFF5CB6"
@@ -28,7 +28,8 @@ std::string fromHex(std::string_view hex)
     return bytes;
 }
 
-// An account has a character of its own on each partition; everybody has played on the first one. The last one is full.
+// The partitions. An account has a separate character on each of them. It always has one on the first partition. The
+// last partition is full.
 struct {
     uint16_t id;
     const char* name;
@@ -61,7 +62,7 @@ void logIn(Client& client, const ZQCMD_CSC_LOGINCS& request)
     reply.encrypt_info.prime = prime;
     reply.encrypt_info.generator = kGenerator;
     reply.encrypt_info.server_public = session.agreement->publicValue();
-    // The next login and the client's half of the agreement are sent before there is a key.
+    // The client sends these requests before client and server have agreed on a key, so they use a fixed one.
     reply.encrypt_info.fixed_key_cmds = { ZQCMD_CSC_LOGINCS::GetCommandID(), ZQCMD_CSC_PUBLICYCS::GetCommandID() };
     client.reply(reply);
 }
@@ -79,9 +80,10 @@ void agreeOnKey(Client& client, const ZQCMD_CSC_PUBLICYCS& request)
     auto& account = session->player->account;
     const bool isStranger = client.world.due("stranger", "").has_value();
     if (isStranger)
-        client.world.obey("stranger"); // stays in force until the player enters a partition
+        client.world.obey("stranger"); // plans it again, because it stays in force until the player enters a partition
     auto& played = reply.login_ret.last_part_ids;
-    const int lastChosen = client.world.lastPartitions[account]; // it may be a partition without a character yet
+    // The account may not have a character on this partition yet.
+    const int lastChosen = client.world.lastPartitions[account];
     for (auto& [id, name, mark, value] : kPartitions) {
         stPartInfo partition;
         partition.part_id = id;
@@ -92,7 +94,7 @@ void agreeOnKey(Client& client, const ZQCMD_CSC_PUBLICYCS& request)
             played.push_back(id);
     }
     if (auto last = std::ranges::find(played, lastChosen); last != played.end())
-        std::rotate(played.begin(), last, last + 1); // the title screen proposes the first
+        std::rotate(played.begin(), last, last + 1); // the title screen suggests the first partition in the list
     client.reply(reply);
 }
 
@@ -133,8 +135,8 @@ void logInToGame(Client& client, const ZQCMD_CSC_GSLOGINCS&)
         client.enterGame();
 }
 
-// "queue 5": players who log in get the fifth place in the queue, and so do those already waiting. "queue 0" lets them
-// in.
+// The test order "queue 5" gives the fifth position in a queue to players who log in, and to those who already wait.
+// "queue 0" lets them in.
 void setQueue(World& world, const std::string& length)
 {
     world.queue = std::stoi(length);
@@ -157,7 +159,7 @@ void kick(World& world, const std::string& text)
     tellAll(world, message);
 }
 
-// The order "ticker TEXT": the text runs along the top of everybody's screen.
+// The test order "ticker TEXT" lets a text run along the top of all players' screens.
 void runTicker(World& world, const std::string& text)
 {
     ZQCMD_SC_SYSTEM_TIPSC news;

@@ -1,8 +1,8 @@
-// The mailbox. The client asks for it a little after it has entered the game.
+// The mailbox. The client requests it shortly after it has entered the game. Test orders:
 //
-//     mail Wren TEXT           a letter; with "Wren from NAME: TEXT" under that name
-//     notice TITLE: TEXT       from the system, with some silver
-//     parcel 3 125 1 17 0 50   from the system, with attachments by type, id and count
+//     mail Wren TEXT             Wren sends a letter; "mail Wren from NAME: TEXT" shows another name
+//     notice TITLE: TEXT         sends a system mail with some silver
+//     parcel 3 125 1 17 0 50     sends a system mail with attachments, each given by type, id and count
 
 #include "standin/mail.h"
 
@@ -23,7 +23,7 @@ namespace {
 
 enum Attached : uint16_t { kSilver = 1, kThing = 2, kGold = 17 };
 
-// The old hand has mails of every kind, read and unread; a new player's box is empty.
+// An advanced account has mails of every kind, read and unread. A new player's mailbox is empty.
 struct Mailbox {
     explicit Mailbox(Player& player)
         : world(player.world)
@@ -47,7 +47,7 @@ struct Mailbox {
         fromBattle(1, 507, Attack::Sign, false);
     }
 
-    // What is older than half a day has been read.
+    // Mails older than half a day count as read.
     Mail letter(eMailType type, int hoursAgo, const std::string& title, const std::string& content,
         const List<stMailAttachment>& attached = {})
     {
@@ -84,7 +84,7 @@ struct Mailbox {
         auto mail = letter(eMailBattleRec, hoursAgo, won ? report.won : report.lost,
             "<S>" + name + ' ' + (won ? report.wonText : report.lostText) + "</S>");
         mail.base.subtype = uint8_t(kind);
-        mail.base.attachstate = !won; // the player may hit back
+        mail.base.attachstate = !won; // after a defeat, the player can fight back from the mail
         list.battle_mails.push_back({ mail, opponent, name, won });
     }
 
@@ -105,7 +105,7 @@ struct Mailbox {
         return found;
     }
 
-    // Pushes only the mail that was added last.
+    // Pushes the mail that was added last.
     void deliver(Client& client)
     {
         ZQCMD_CSC_MAIL_LISTSC news;
@@ -119,7 +119,7 @@ struct Mailbox {
         client.push(news);
         makeRoom(client);
     }
-    // Deletes the oldest mail from a full box, but none with something to claim.
+    // Deletes the oldest mail from a full mailbox. Mails with unclaimed attachments stay.
     void makeRoom(Client& client)
     {
         ZQCMD_CSC_MAIL_DELETESC gone;
@@ -143,7 +143,7 @@ struct Mailbox {
     World& world;
     uint64_t lastId = 0;
     ZQCMD_CSC_MAIL_LISTSC list;
-    std::map<uint64_t, List<stMailAttachment>> attachments; // by mail
+    std::map<uint64_t, List<stMailAttachment>> attachments; // by the mail's id
 };
 
 void openMail(Client& client, const ZQCMD_CSC_MAIL_DETAILCS& request)
@@ -175,7 +175,7 @@ void replay(Client& client, const stMailBattleRecDataProto& mail)
         .tell(client);
 }
 
-// Attached affection and chests are only shown, not given.
+// Returns what the player gets for a mail's attachments. Attached affection and chests are only shown, but not given.
 Goods goodsOf(const List<stMailAttachment>& attachments)
 {
     static const std::map<int, Kind> kKinds = { { 0, Kind::Experience }, { kSilver, Kind::Silver },
@@ -229,7 +229,7 @@ void deleteMails(Client& client, const ZQCMD_CSC_MAIL_DELETECS& request)
     client.reply(reply);
 }
 
-// The cast replies at once.
+// Simulated players reply at once.
 void postLetter(Client& client, const ZQCMD_CSC_MAIL_SENDCS& request)
 {
     auto* receiver = person(request.receiver);

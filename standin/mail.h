@@ -8,12 +8,12 @@ namespace standin {
 class Client;
 struct Person;
 
-void sendLetter(Client& client, const Person& sender, const std::string& text); // to the player
+void sendLetter(Client& client, const Person& sender, const std::string& text); // sends a mail to the player
 
-enum class Attack : uint8_t { Duel, Robbery, Sign }; // numbered as in the mailbox's battle reports
+enum class Attack : uint8_t { Duel, Robbery, Sign }; // the protocol's values for the mailbox's battle reports
 
-// Another player attacks the player, who gets a report by mail, and can fight back from there after a defeat. False:
-// the player has lost.
+// A simulated player attacks the player. The player gets a report by mail, and can fight back from there after a
+// defeat. Returns whether the player has won.
 bool repelsAttack(Client& client, const Person& who, Attack kind);
 
 }

@@ -1,6 +1,6 @@
-// standin_servers BUNDLE SETTINGS: runs the servers, and writes settings that lead to them. Says "ready", then reads an
-// order per line and answers each with "ok" or with what's wrong. Ends with its input. The line "flaws" returns the
-// flaws since the last time, separated by tabs.
+// standin_servers BUNDLE SETTINGS: runs the servers, and writes a settings file with their addresses. Prints "ready",
+// then reads one test order per line, and answers each with "ok" or an error message. Stops at the end of the input.
+// The line "flaws" returns the flaws since the last time, separated by tabs.
 
 #include "engine/base/log.h"
 #include "standin/servers.h"
@@ -9,7 +9,7 @@
 #include <iostream>
 #include <unistd.h>
 
-// Includes those of all requests that have arrived.
+// Returns the flaws, including those of all requests that have arrived.
 static std::string takeFlaws(standin::Servers& servers)
 {
     servers.order("");
@@ -26,7 +26,7 @@ int main(int count, char** arguments)
         return 2;
     }
     int output = dup(STDOUT_FILENO);
-    dup2(STDERR_FILENO, STDOUT_FILENO); // the log goes there
+    dup2(STDERR_FILENO, STDOUT_FILENO); // the log, which is written to standard output, goes to standard error
     auto say = [output](const std::string& line) { return write(output, (line + '\n').data(), line.size() + 1) > 0; };
     try {
         standin::Servers servers(arguments[1]);

@@ -1,5 +1,5 @@
-// The daily missions, and the activities that are lists of tasks. The order "errand "On the Road" 5" adds 5 to that
-// mission's count.
+// The daily missions, and the activities with lists of tasks. The test order "errand "On the Road" 5" counts five more
+// actions for that mission.
 
 #include "standin/missions.h"
 
@@ -23,13 +23,11 @@ using namespace standin;
 
 namespace {
 
-// The missions
-
 struct Errands {
     explicit Errands(Player&) { }
 
     std::array<uint16_t, 12> counters {};
-    uint8_t collected = 0; // a bit for each box
+    uint8_t collected = 0; // one bit for each box
 };
 
 int errandScore(Player& player)
@@ -93,15 +91,15 @@ void orderErrand(World& world, const std::string& rest)
         client->player().state<Errands>().counters.at(counter) += count;
 }
 
-// The lists of tasks: one goes by the player's level, the other by the evenings since the player joined.
+// The lists of tasks. One depends on the player's level, the other on the number of evenings since the player joined.
 
 constexpr int kPlanPrice = 100;
 
 struct TaskLists {
     explicit TaskLists(Player&) { }
 
-    int evenings = 0; // how many evenings count so far; 0: the player hasn't joined
-    std::set<std::pair<int, int>> claimed; // activity and row
+    int evenings = 0; // the number of evenings so far; 0: the player hasn't joined
+    std::set<std::pair<int, int>> claimed; // activity and row of the claimed rewards
 };
 
 ZQCMD_CSC_ACTIVITY_TASK_DETAILSC describeTasks(Player& player, int activity)
@@ -114,7 +112,8 @@ ZQCMD_CSC_ACTIVITY_TASK_DETAILSC describeTasks(Player& player, int activity)
             state = ButtonStatus::disabled;
         detail.rewardDetails.push_back({ "<S>" + text + "</S>", state, items });
     };
-    constexpr int16_t kItem = 3, kSilver = 8, kGold = 9; // money needs an id too, or it isn't shown
+    // Silver and gold also need an id, or the client doesn't show them.
+    constexpr int16_t kItem = 3, kSilver = 8, kGold = 9;
     if (activity == kTaskRewardsEvent) {
         detail.layoutName = "tasks_thanks";
         detail.content = "<S>The valley thanks those who keep its lamps lit.</S>";

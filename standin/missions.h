@@ -4,9 +4,9 @@ namespace standin {
 
 class Player;
 
-// What the daily missions count, by its number in their table.
+// The actions that daily missions count, by their ids in the mission table.
 enum Errand : int {
-    kFightErrand = 1, // in the campaign
+    kFightErrand = 1, // a fight in the campaign
     kDrawErrand = 2,
     kStrengtheningErrand = 3,
     kChatErrand = 4,
@@ -19,6 +19,7 @@ enum Errand : int {
     kPurchaseErrand = 11,
 };
 
-void countErrand(Player& player, Errand errand, int times = 1); // called after success: refused actions don't count
+// Call it only after success, because refused actions don't count.
+void countErrand(Player& player, Errand errand, int times = 1);
 
 }

@@ -5,15 +5,15 @@
 #include <utility>
 #include <vector>
 
-// Names that orders can use instead of ids: "refuse PET_CALL", "events Honey Talisman", "give "Layer Cake" 3". All
-// functions accept the id as well, and throw std::runtime_error for a word that's neither.
+// Names that test orders can use instead of ids: "refuse PET_CALL", "events Honey Talisman", "give "Layer Cake" 3". All
+// functions accept ids, too, and throw std::runtime_error for an unknown name.
 namespace standin {
 
 using Names = std::vector<std::pair<std::string_view, int>>;
 
 int idOf(const std::string& word, const Names& names);
 
-// The names that players read in the game.
+// Collects the names that players see in the game from the tables' rows.
 template <class... Tables>
 Names namesIn(const Tables&... tables)
 {
@@ -26,9 +26,10 @@ Names namesIn(const Tables&... tables)
     return names;
 }
 
-int commandOf(const std::string& word); // as in commands.def, without the prefix: ZQCMD_, and CSC_, CS_ or SC_
+// `word` is a name from commands.def without its prefix ZQCMD_, ZQCMD_CSC_, ZQCMD_CS_ or ZQCMD_SC_.
+int commandOf(const std::string& word);
 int eventOf(const std::string& word);
-int activityOf(const std::string& word); // an adventure, or else an event
+int activityOf(const std::string& word); // finds an adventure, or else an event
 int guideOf(const std::string& word);
 
 }

@@ -5,39 +5,41 @@
 #include <cstddef>
 #include <random>
 
-// The odds of everything that is won by chance, in percent. Players read the same numbers before they pay:
+// The chances of all random rewards, in percent. The game shows players the same numbers before they pay:
 // tests/gamedata/odds.cpp compares the screens with these.
 namespace standin {
 
-// Cards, by their class
+// Card draws, by the drawn general's class
 enum Lottery { kTicketLottery, kRareLottery, kEpicLottery, kGodLottery };
 inline constexpr int kLegendaryClass = 5;
 inline constexpr int kOddsOfClasses[][kLegendaryClass] = { { 30, 35, 26, 8, 1 }, { 0, 40, 42, 15, 3 },
     { 0, 0, 60, 32, 8 }, { 0, 0, 50, 38, 12 } };
 
-// What the appraiser finds. The first ones are rare, and are listed in his log.
+// What the appraiser can find. The first kRareFinds are rare, and are listed in his log.
 inline constexpr int kRareFinds = 4;
 inline constexpr Amount kFinds[] = { { Kind::Soul, 5, 103 }, { Kind::Item, 1, 4430013 }, { Kind::Skill, 1, 254 },
     { Kind::Present, 1, 12 }, { Kind::Item, 2, 4445001 }, { Kind::Item, 1, 4430011 }, { Kind::Item, 3, 4442001 },
     { Kind::Item, 1, 4431005 }, { Kind::Item, 2, 4441001 }, { Kind::Item, 2, 4446001 } };
 inline constexpr int kOddsOfFinds[] = { 1, 3, 5, 7, 9, 11, 13, 15, 17, 19 };
 
-// The odds of winning a skill's piece: from a player, then from gangs by their rate
+// The chance that a won robbery brings a skill's fragment. The first number is for robbing other players, the others
+// are for gangs with the rates 1 to 4.
 inline constexpr int kOddsOfRobbery[] = { 60, 20, 40, 60, 80 };
 
-// By how much a round of training changes each attribute, the normal way and the special one
+// By how much one round of training changes each attribute: first for normal training, then for special training
 struct TrainingChange {
     int least, most;
 };
 inline constexpr TrainingChange kTrainingChanges[] = { { -2, 3 }, { -1, 3 } };
 
-// How many stars more than its quality an added fate can get
+// An added fate gets as many stars as its quality, or up to this many more.
 inline constexpr int kExtraStars = 2;
 
-// The signs of the fortune sticks, all equally likely. All but a friend's luck bring a prize.
+// The signs of the fortune sticks, which are all equally likely. Each brings a prize, except the sign "a friend's
+// luck".
 inline constexpr int kSigns = 4;
 
-// Returns a random index with these odds.
+// Returns a random index, with these chances in percent.
 template <size_t count>
 size_t draw(const int (&odds)[count], std::mt19937& dice)
 {

@@ -6,23 +6,23 @@
 
 namespace standin {
 
-// Another player. Friends, league members, rivals and those in the rankings are all taken from one cast, so that the
-// same name has the same face and power on every screen.
+// A simulated player. The same people appear as friends, league members, rivals and in rankings, so that a name has the
+// same face and power on every screen.
 struct Person {
     uint64_t guid;
     const char* name;
-    int sex; // 0 woman, 1 man
+    int sex; // 0: woman, 1: man
     int level;
     int vip;
     int power;
-    bool member; // of the publisher's club
-    int face = 0; // the general whose picture they use; 0: none
+    bool member; // whether they belong to the publisher's club
+    int face = 0; // the id of the general whose picture they use; 0: none
 
     int avatar() const { return face ? face : sex == 1 ? -2 : -1; }
 };
 
-std::span<const Person> cast(); // the strongest first
-std::vector<Person> castNear(int level); // the closest in level first
-const Person* person(uint64_t guid); // null: not in the cast
+std::span<const Person> cast(); // all simulated players, the strongest first
+std::vector<Person> castNear(int level); // all simulated players, those with the nearest level first
+const Person* person(uint64_t guid); // null: no simulated player has this guid
 
 }

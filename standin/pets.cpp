@@ -1,4 +1,4 @@
-// Pets and their souls.
+// Pets and the souls that call them.
 
 #include "standin/pets.h"
 
@@ -24,7 +24,7 @@ namespace {
 
 constexpr int kGonePet = -1;
 
-// Returns the first row that fits. Throws when the table has none.
+// Returns the first row that fits. Throws if the table has none.
 const auto& petRow(const auto& rows, auto fits)
 {
     auto row = std::find_if(rows.begin(), rows.end(), fits);
@@ -62,8 +62,8 @@ stSkillData trickAt(World& world, int id, int level)
     return trick;
 }
 
-// The pet as it is at the beginning of that level. Each level adds to an attribute its rate, in ten thousandths, times
-// the pet's growth.
+// Returns a pet as it is when it reaches the level. With each level, an attribute rises by its own rate, in ten
+// thousandths, times the pet's growth.
 PetGrid petAt(World& world, int id, int level = 1, int stage = 0, int trickLevel = 1)
 {
     auto& table = world.table<pet::petlist>();
@@ -85,18 +85,18 @@ PetGrid petAt(World& world, int id, int level = 1, int stage = 0, int trickLevel
     return pet;
 }
 
-// Pets that are gone stay in the list, marked as gone.
+// Lost pets stay in the list and are marked as gone, so that the client learns about them.
 struct Pets {
     explicit Pets(Player& player);
     void tell(Client& client);
     PetGrid& add(PetGrid pet);
 
     std::vector<PetGrid> grids;
-    std::map<int, int> souls; // by pet
+    std::map<int, int> souls; // by the pet's id
 };
 
-// The old hand's fox fights and the sheep keeps guard. The otter can evolve or be reborn, the salamander and the mouse
-// can be called, and there are souls to feed.
+// The pets of an advanced account. The fox fights, and the sheep guards. The otter can evolve or be reborn. The
+// salamander and the mouse can be called. There are also souls to feed to pets.
 Pets::Pets(Player& player)
 {
     enum { Button = 1, Biscuit, Grumble, Puddle, Thimble, Nimbus, Truffle, Cinder, Barley };
@@ -133,11 +133,11 @@ int64_t countPets(Player& player, int id)
     return std::ranges::count(player.state<Pets>().grids, id, &PetGrid::pet_id);
 }
 
-// A second copy of a pet comes as the souls that would call it.
+// If the player already has the pet, gives the souls that would call it instead.
 void changePets(Player& player, int id, int by)
 {
     auto& pets = player.edit<Pets>();
-    player.edit<Generals>(); // a pet may start or stop fighting beside the generals
+    player.edit<Generals>(); // updates the generals, because another pet may strengthen them now
     auto owned = std::ranges::find(pets.grids, id, &PetGrid::pet_id);
     if (by < 0) {
         owned->pet_id = kGonePet;
@@ -145,7 +145,8 @@ void changePets(Player& player, int id, int by)
     }
     if (by > 0 && owned == pets.grids.end()) {
         const bool isFirst = pets.grids.empty();
-        pets.add(petAt(player.world, id)).state = isFirst ? petFighting : petIdle; // the first one fights at once
+        // The player's first pet fights immediately.
+        pets.add(petAt(player.world, id)).state = isFirst ? petFighting : petIdle;
         --by;
     }
     auto& souls = player.world.table<pet::petlist>().petsoulinfo();
@@ -155,7 +156,7 @@ void changePets(Player& player, int id, int by)
 template <class Reply>
 void grantPetsWish(Client& client)
 {
-    client.player().edit<Generals>(); // the fighting pet may now add more or less to their attributes
+    client.player().edit<Generals>(); // updates the generals, because their attributes depend on the fighting pet
     Reply reply;
     client.reply(reply);
 }
@@ -187,7 +188,7 @@ void describeOthersPet(Client& client, const ZQCMD_CSC_PET_INFOCS& request)
     client.reply(reply);
 }
 
-// Null when the player has no such pet; the request was refused then.
+// Returns the player's pet. If the player has no such pet, refuses the request and returns null.
 PetGrid* petToRaise(Client& client, int grid)
 {
     auto* pet = firstWith(client.player().edit<Pets>().grids, &PetGrid::grid_id, grid);
@@ -206,7 +207,7 @@ void regrowPet(World& world, PetGrid& pet, int level, int stage)
     pet.attributes = grown.attributes;
 }
 
-// The player's level limits the pet's. Experience beyond that is lost.
+// The pet's level can't exceed the player's. Experience beyond that is lost.
 void feedPet(Client& client, const ZQCMD_CSC_PET_LEVELUPCS& request)
 {
     auto* pet = petToRaise(client, request.grid_id);
@@ -258,7 +259,8 @@ void evolvePet(Client& client, const ZQCMD_CSC_PET_JINJIECS& request)
     grantPetsWish<ZQCMD_CSC_PET_JINJIESC>(client);
 }
 
-// Returns what the pet's evolutions cost, its own souls first, and half of its food as the plainest souls.
+// Returns what a rebirth gives back: the full price of the pet's evolutions, and half of its food in the form of the
+// cheapest souls. The pet's own souls come first in the list.
 Goods returnsOfRebirth(World& world, const PetGrid& pet)
 {
     Goods returns { { Kind::PetSoul, 0, pet.pet_id } };
@@ -316,7 +318,7 @@ void rebirthPet(Client& client, const ZQCMD_CSC_PET_REBORNCS& request)
     grantPetsWish<ZQCMD_CSC_PET_REBORNSC>(client);
 }
 
-// One pet fights, and one keeps guard.
+// Only one pet can fight, and only one can guard.
 void setStateOfPet(Client& client, const ZQCMD_CSC_PET_SET_STATECS& request)
 {
     if (request.state > petGuarding)
@@ -360,7 +362,7 @@ const PetGrid* standin::petOnDuty(Player& player, bool guarding)
         [=](auto& pet) { return pet.state == (guarding ? petGuarding : petFighting) && pet.pet_id != kGonePet; });
 }
 
-// The pet is developed about as far as its owner.
+// The pet is about as far developed as its owner.
 PetGrid standin::petOf(World& world, const Person& person, int id)
 {
     return petAt(world, id, person.level, person.level / 20, 1 + person.level / 10);

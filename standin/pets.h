@@ -12,9 +12,11 @@ class Player;
 class World;
 struct Person;
 
-const CProto::PetGrid* petOnDuty(Player& player, bool guarding = false); // the one that fights, or guards; null: none
-CProto::PetGrid petOf(World& world, const Person& person, int id); // every member of the cast has every pet
-// What the fighting pet adds to each general, by attribute: a fifth of its own, so that five generals get all of it.
+const CProto::PetGrid* petOnDuty(Player& player, bool guarding = false); // the pet that fights or guards; null: none
+// A pet of a simulated player. `id` can be any pet, because simulated players have all of them.
+CProto::PetGrid petOf(World& world, const Person& person, int id);
+// Returns what the fighting pet adds to each general's attributes: a fifth of the pet's own, so that five generals
+// together get all of it.
 std::array<int, 5> gainsFromPet(Player& player);
 
 }

@@ -1,4 +1,5 @@
-// The player's own values, set by "push player gold=5 level=12", and the economy.
+// The player's own values, such as level and gold, and paying and receiving goods. The test order "push player gold=5
+// level=12" sets values.
 
 #include "engine/base/log.h"
 #include "Model/button.pb.h"
@@ -22,7 +23,7 @@ using Info = ZQCMD_CSC_USERINFO_SYNSC;
 constexpr int kValueBits = 28;
 
 struct Value {
-    int bit; // its bit in the mask that says which values are sent
+    int bit; // the value's bit in the mask of the values that a message contains
     void (*set)(Info&, const std::string&);
 };
 
@@ -53,7 +54,7 @@ const std::map<std::string, Value> kValues {
     { "supermember", { 26, setNumber<&Info::supermember> } },
 };
 
-// The message with only those values whose bits `fits` accepts.
+// Returns the message with only those values whose bits `fits` accepts.
 Info having(Info values, auto fits)
 {
     values.present.setsize(values.present.capacity);
@@ -77,10 +78,10 @@ std::vector<unsigned char> bytesOf(Info message)
     return bytes;
 }
 
-// Energy and spirit come back a point at a time, both at once.
+// Energy and spirit recover together, one point at a time.
 struct Recovery {
     explicit Recovery(Player&) { }
-    int64_t rested = 0; // seconds since the last point
+    int64_t rested = 0; // seconds since the last point was regained
 };
 
 void recover(Client& client, int64_t since)
@@ -110,7 +111,7 @@ void estimateRecovery(Player& player)
     estimate(values.resdata.spiritmax - values.spirit, values.spiritnext, values.spiritfull);
 }
 
-// Sets these values and sends them, changed or not. Without any, sends all.
+// Sets the given values, and sends them even if they haven't changed. If no values are given, sends all.
 void pushValues(Client& client, const Rules::Values& changes)
 {
     auto& player = client.player();
@@ -138,7 +139,9 @@ const auto& levelRows(World& world)
     return world.table<general::generallist>().generallevelarrays(0).levels();
 }
 
-int expToLeave(World& world, int level) // the last level has the previous one's: its bar fills up and stays full
+// Returns the experience that the player needs to leave the level. The last level has the same value as the one before,
+// so that the player's bar fills up there and stays full.
+int expToLeave(World& world, int level)
 {
     for (auto& row : levelRows(world))
         if (int(row.level()) == level + 1)
@@ -194,9 +197,9 @@ Player::Player(World& home, std::string name, uint64_t id, bool hasPlayed)
     values.gold = 100;
     values.energy = values.resdata.energymax = 100;
     values.spirit = values.resdata.spiritmax = 30;
-    values.rewardindexes.setsize(values.rewardindexes.capacity); // no award of the album is claimed
+    values.rewardindexes.setsize(values.rewardindexes.capacity); // no award of the card album has been claimed
     values.enchantlevels = { 0, 0, 0, 0, 0 };
-    values.memberflags = { 0xff, 0x01 }; // memberships are shown and sold everywhere
+    values.memberflags = { 0xff, 0x01 }; // these bits make the client show and sell memberships everywhere
     if (isOldHand) {
         values.enchantlevels = { 6, 4, 2, 0, 0 };
         values.name = account;
@@ -210,9 +213,9 @@ Player::Player(World& home, std::string name, uint64_t id, bool hasPlayed)
         values.energy = 80;
         values.spirit = 20;
         values.yuanqi = 5'000;
-        values.rewardindexes[20] = values.rewardindexes[22] = 2; // claimed awards of the series 100 and 102
+        values.rewardindexes[20] = values.rewardindexes[22] = 2; // the awards claimed in the album's series 100 and 102
         values.rewardindexes[21] = 1;
-        values.epictime = 5 * 60 * 60; // the rare draw is free
+        values.epictime = 5 * 60 * 60; // the next epic draw is free in five hours, the next rare one now
         values.drawtimes = 3;
     }
     values.resdata.expmax = expToLeave(world, values.level);
@@ -233,7 +236,8 @@ bool Player::pay(const Goods& cost)
     for (auto& [kind, count, id] : cost)
         if (count > 0) {
             world.rules.keeper(kind).change(*this, id, -count);
-            engine::log(id ? "Taken: %d" : "Paid: %d", count); // tests compare it with what the player has read
+            // Tests compare the log with the price that the game showed.
+            engine::log(id ? "Taken: %d" : "Paid: %d", count);
         }
     return true;
 }

@@ -14,17 +14,17 @@ namespace standin {
 class Client;
 class World;
 
-// All that the game server knows about a player. Each feature keeps its part in a struct in its own file, made of the
-// protocol's records:
+// All that the game server knows about a player. Each feature keeps its part in a struct of the protocol's records, in
+// a file of its own:
 //
 //     struct Pets {
-//         explicit Pets(Player& player) { if (player.isOldHand) ... } // at its first use
-//         void tell(Client& client); // pushes it, or what has changed
+//         explicit Pets(Player& player) { if (player.isOldHand) ... } // runs at the first use
+//         void tell(Client& client); // pushes everything, or the changes
 //         std::vector<PetGrid> grids;
 //     };
 //
-// What a request's handler or an order changes through `edit`, `pay`, `give` or `values` is pushed once, after it has
-// run.
+// When a request's handler or a test order changes something through `edit`, `pay`, `give` or `values`, the client is
+// sent the changes once, after the handler has run.
 class Player {
 public:
     Player(World& world, std::string account, uint64_t guid, bool hasPlayed);
@@ -32,13 +32,14 @@ public:
     World& world;
     const std::string account;
     const uint64_t guid;
-    const bool isOldHand; // has played for weeks; else the character is new, or yet to be made
+    // An advanced account, for testing late features; false: a new player, who may not have a character yet.
+    const bool isOldHand;
     bool hasCharacter;
-    uint16_t guideProgress = 17; // all guides are finished
-    CProto::ZQCMD_CSC_USERINFO_SYNSC values; // what command 201 sends
-    int64_t toldTime; // when the features were last notified that time has passed
+    uint16_t guideProgress = 17; // 17: all guides are finished
+    CProto::ZQCMD_CSC_USERINFO_SYNSC values; // the player's own values, which command 201 sends to the client
+    int64_t toldTime; // when the features last learned how much time has passed
 
-    // For reading, and for changes that the reply itself contains.
+    // Returns a feature's state to read it, or to make changes that the reply itself contains.
     template <class State>
     State& state()
     {
@@ -56,13 +57,14 @@ public:
     }
 
     int64_t owned(Kind kind, int id = 0);
-    bool pay(const Goods& cost); // all or nothing; false: something is short
+    bool pay(const Goods& cost); // all or nothing; false: the player lacks something
     void give(const Goods& reward);
-    bool mayUse(int feature) const; // by the ButtonManager's number; the player's level opens features
-    // What the VIP level grants, or one that is `higherVipLevel` above it, by the privilege's id. 0: nothing.
+    bool mayUse(int feature) const; // `feature` is an id from FeatureIds.h; the player's level unlocks features
+    // Returns the value of a VIP privilege at the player's VIP level, or `higherVipLevel` levels above it. 0: none.
     int privilege(int id, int higherVipLevel = 0) const;
 
-    // Pushes the values that have changed, and those for which `anyway` is true, by their bits in the message.
+    // Pushes the values that have changed. `anyway` selects values that are pushed even if they haven't changed, by
+    // their bits in the message.
     void tellValues(
         Client& client, const std::function<bool(int bit)>& anyway = [](int) { return true; });
     void tellChanges(Client& client);
@@ -72,10 +74,11 @@ private:
 
     std::unordered_map<std::type_index, std::shared_ptr<void>> m_states;
     std::vector<std::pair<std::type_index, std::function<void(Client&)>>> m_untold;
-    CProto::ZQCMD_CSC_USERINFO_SYNSC m_told; // the values as the client has them
+    CProto::ZQCMD_CSC_USERINFO_SYNSC m_told; // the values that were last sent to the client
 };
 
-// False: the player's level is too low for the feature. The request was refused, with the level that opens it.
+// Refuses the request and returns false if the player's level is too low for the feature. The client then shows which
+// level unlocks it.
 bool requireFeature(Client& client, int feature);
 
 }

@@ -1,5 +1,5 @@
-// What the player can see of the cast's members (commands 316 and 319), and what these members do while a person plays:
-// the order "every 10 live".
+// What the player can see of simulated players (commands 316 and 319). With the test order "every 10 live", these
+// players are active while a person plays.
 
 #include "standin/player_profiles.h"
 
@@ -17,7 +17,7 @@ using namespace standin;
 
 namespace {
 
-// The higher the level, the better the equipment. Beginners have empty slots.
+// Returns a simulated player's equipment. It's better at higher levels, and beginners have empty slots.
 List<stBattleArrayEquipBasic> outfitOf(World& world, int level)
 {
     List<stBattleArrayEquipBasic> outfit;
@@ -65,8 +65,8 @@ void showFormation(Client& client, const ZQCMD_CSC_BASICARRAY_INFOCS& request)
     formation.map_id = uint16_t(side.waves[0].map);
     for (size_t column = 0; column < fighters.size(); ++column) {
         auto slot = describeSlot(client.world, fighters[column], who->level);
-        slot.slot = uint8_t(column + (fighters.size() == 3)); // three stand in the middle
-        if (column > 0 && who->level >= 30) { // each has learnt a neighbour's skill
+        slot.slot = uint8_t(column + (fighters.size() == 3)); // three generals stand in the middle
+        if (column > 0 && who->level >= 30) { // each general has learnt the skill of a neighbour
             slot.second_skill = fighters[column - 1].skills[0];
             slot.second_skill_level = uint16_t(who->level / 15);
         }
@@ -96,7 +96,7 @@ void showPerson(Client& client, const ZQCMD_CSC_BASICUSER_INFOCS& request)
     client.reply(reply);
 }
 
-// Enough for an hour without repetitions.
+// Chat messages for about an hour without repetitions.
 constexpr const char* kTalk[] = {
     "say Bramble world Has anybody seen a very small hat?",
     "say Minnow world The goose has it.",
@@ -160,7 +160,7 @@ constexpr const char* kTalk[] = {
     "say system All quiet on Lamp Lane. Somebody is humming.",
 };
 
-// Each is sent only once.
+// Each of these letters is sent only once.
 constexpr const char* kLetters[] = {
     "mail Wren Saw your lamp from the hill. It looks well!",
     "mail Alder I told my sister that I know you. Is that all right?",
@@ -172,8 +172,8 @@ constexpr const char* kLetters[] = {
 constexpr const char* kDoings[] = { "thief", "present Oakley", "challenger", "returns", "befriend Alder",
     "present Alder" };
 
-// For a person who plays: time runs, energy comes back within minutes instead of days, and at every fourth call a
-// member of the cast says or does something.
+// The test order "live", for a person who plays. Time passes, energy comes back within minutes instead of days, and
+// each fourth call makes a simulated player say or do something.
 void live(World& world, const std::string&)
 {
     world.run();

@@ -1,4 +1,4 @@
-// The rankings (150) of the cast, and the player's place in them.
+// Rankings of the player and the simulated players (command 150).
 
 #include "standin/rankings.h"
 
@@ -17,7 +17,8 @@ using namespace standin;
 
 namespace {
 
-// The campaign's score is the stars won. For the cast they follow from the level, with a little luck.
+// Returns the player's score in a ranking. In the campaign, that's the number of stars won. For simulated players it
+// follows from their level, with some variation.
 int scoreIn(World& world, RankKind kind, const Person& who)
 {
     switch (kind) {
@@ -43,7 +44,7 @@ RankInfo rankEntry(World& world, RankKind kind, const Person& who)
     return entry;
 }
 
-// The tower's lists show how far everybody has come, and mark the friends.
+// The tower's rankings show how far each player has come, and mark the friends.
 void describeClimbs(Player& player, ZQCMD_CSC_RANKLISTSC& ranking)
 {
     auto describe = [&](RankInfo& entry, Climb best) {
@@ -57,7 +58,7 @@ void describeClimbs(Player& player, ZQCMD_CSC_RANKLISTSC& ranking)
         describe(entry, bestClimbOf(player.world, *person(entry.guid)));
 }
 
-// The client puts the player among the others.
+// The list contains only the other players. The client inserts the player.
 ZQCMD_CSC_RANKLISTSC rankingFor(Player& player, const ZQCMD_CSC_RANKLISTCS& request)
 {
     auto& me = player.values;
@@ -66,7 +67,8 @@ ZQCMD_CSC_RANKLISTSC rankingFor(Player& player, const ZQCMD_CSC_RANKLISTCS& requ
     reply.scope = request.scope;
     reply.kind = request.kind;
     reply.limit =
-        request.scope == RankScope::friends ? 51 : 50; // all friends and the player, whom the client puts last
+        // This limit has room for all friends and the player, whom the client puts last.
+        request.scope == RankScope::friends ? 51 : 50;
     reply.own = rankEntry(
         player.world, request.kind, { player.guid, name.c_str(), me.sex, me.level, me.viplevel, me.combat, false });
     reply.own.avatar = int16_t(me.avatarid);

@@ -1,5 +1,5 @@
-// Gold for real money: the web service gives an order its id, the platform says that it's paid ("paid order-1
-// lamp.gold60"), and the gold is credited when the client asks for it (885).
+// Buying gold with real money. The web service assigns an order id. The payment platform reports the payment, which the
+// test order "paid order-1 lamp.gold60" simulates. The gold is credited when the client requests it (command 885).
 
 #include "engine/base/format.h"
 #include "Model/charge_item_list.pb.h"
@@ -30,14 +30,14 @@ const auto& productRows(World& world)
 struct Recharges {
     explicit Recharges(Player&) { }
 
-    // The first purchase brings twice the gold, and so does each expensive product the first time.
+    // The player's first purchase gives twice the gold. So does the first purchase of each expensive product.
     int bonusOf(Player& player, const Product& product) const
     {
         const bool isFirst = player.state<Rewards>().sync.second_charge == kOpenTestNotEarned;
         return isFirst || (product.price() > 100 && !bought.contains(product.id())) ? product.buy_num() : 0;
     }
 
-    // The monthly card's row has no room for an offer.
+    // Sends the products. The monthly card has no special offer, because its row has no room for one.
     void tell(Client& client) const
     {
         ZQCMD_SC_CHARAGE_ITEM_LISTSC list;
@@ -49,8 +49,8 @@ struct Recharges {
     }
 
     int orders = 0;
-    std::map<std::string, std::string> unpaid; // amounts, by their orders' ids
-    std::vector<const Product*> paid; // paid for, but yet to be credited
+    std::map<std::string, std::string> unpaid; // the amounts of unpaid orders, by order id
+    std::vector<const Product*> paid; // products that are paid for, but whose gold hasn't been credited yet
     std::set<int> bought;
 };
 

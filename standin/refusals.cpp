@@ -1,4 +1,4 @@
-// How each command is refused.
+// The reply with which each command is refused.
 
 #include "network/protocol/all.h"
 #include "standin/client.h"
@@ -9,7 +9,8 @@ using namespace standin;
 
 namespace {
 
-// Skill upgrades and formation changes are answered with the next command number.
+// Returns the command id of the reply. It's usually the request's own, but skill upgrades and formation changes are
+// answered with the next id.
 constexpr int answerTo(int command)
 {
     return command == ZQCMD_CS_ASK_SKILL_LEVELUP || command == ZQCMD_CS_USERGENERAL_BATTLEARRAY_CHANGE
@@ -18,7 +19,7 @@ constexpr int answerTo(int command)
         : command;
 }
 
-// With most commands a result of 0 is success, and 1 a refusal.
+// Returns the result that means a refusal. It's 1 for most commands, for which 0 means success.
 int refusalOf(int command)
 {
     static constexpr int kRefusedByZero[] = { answerTo(ZQCMD_CS_ASK_SKILL_LEVELUP), ZQCMD_CSC_BASICUSER_INFO,
@@ -31,15 +32,14 @@ int refusalOf(int command)
         ZQCMD_CSC_DATE_ENTER, ZQCMD_CSC_GET_FRIEND_DROP, ZQCMD_CSC_CHAT_STORY_CHECK, ZQCMD_CSC_GENERAL_GAME_BEGIN,
         ZQCMD_CSC_GENERAL_GAME_END, ZQCMD_GET_REWARD, ZQCMD_EXCHANGE, ZQCMD_CSC_GOD_GENERAL_REWARD };
     switch (command) {
-    case ZQCMD_CSC_ASK_DATE: return 2; // the general won't come
+    case ZQCMD_CSC_ASK_DATE: return 2; // the general declines the invitation
     case ZQCMD_CSC_HDX_DIVINATION_USE: return -1;
     default: return std::ranges::count(kRefusedByZero, command) ? 0 : 1;
     }
 }
 
-// The client takes these replies' values whatever their result, so an empty reply would erase what it knows: the
-// victims of a robbery, the presents left to claim, a journey, a building's level, an offer's stock, the wait for the
-// next inspiration, the place on the tower's floor.
+// Whether the client uses the reply's values even if the request was refused. An empty reply would then erase what the
+// client knows, such as the victims of a robbery, the presents left to claim or a building's level.
 bool isTakenAnyway(int command)
 {
     static constexpr int kCommands[] = { ZQCMD_CSC_FRAGMENT_ROBBERY_VICTIM_LIST, ZQCMD_CSC_FRIEND_GET_PRESENT,
@@ -48,13 +48,13 @@ bool isTakenAnyway(int command)
     return std::ranges::count(kCommands, command);
 }
 
-// These replies show their text only with a success: a summoned general's words, or whose drop it was.
+// Whether the reply can't contain a reason. These replies have a text, but the client shows it only after a success.
 constexpr bool hasNoRoomForReason(int command)
 {
     return command == ZQCMD_CSC_SUMMON_GENERAL || command == ZQCMD_CSC_GET_FRIEND_DROP;
 }
 
-// False: this reply can't express a refusal.
+// Refuses the request with this type of reply. False: the reply can't express a refusal.
 template <class Reply>
 bool refuseWith(Client& client, std::string& why)
 {

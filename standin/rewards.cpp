@@ -1,4 +1,4 @@
-// Rewards for levels, logins and the open test (1150, 1151).
+// Rewards for levels, logins and recharges (commands 1150, 1151).
 
 #include "standin/rewards.h"
 
@@ -17,7 +17,7 @@ using enum USER_REWARD_TYPE;
 namespace {
 
 constexpr uint8_t kAllMenus = 0b1111, kMenusWithoutFestival = kAllMenus & ~(1 << int(limitedLogin));
-constexpr int kDaysOfFestival = 7; // one more than it has gifts
+constexpr int kDaysOfFestival = 7; // the last day has no gift
 
 List<uint8_t> firstBits(int count)
 {
@@ -32,7 +32,7 @@ const reward::rewardlist& rewardTable(Player& player)
     return player.world.table<reward::rewardlist>();
 }
 
-int awardListOf(Player& player, USER_REWARD_TYPE type, int entry) // 0: there's no such reward
+int awardListOf(Player& player, USER_REWARD_TYPE type, int entry) // 0: there is no such reward
 {
     if (type == levelUp) {
         auto* step = firstWhere(rewardTable(player).rewardleveluplist(), [=](auto& it) { return it.level() == entry; });
@@ -43,7 +43,7 @@ int awardListOf(Player& player, USER_REWARD_TYPE type, int entry) // 0: there's 
     return step ? step->awardlist_id() : 0;
 }
 
-// False: it isn't earned, or was claimed before.
+// Marks the reward as claimed. Returns false if it isn't earned yet, or was claimed before.
 bool markClaimed(ZQCMD_REWARD_SYNCSC& sync, USER_REWARD_TYPE type, int entry)
 {
     if (type == secondCharge && sync.second_charge == kOpenTestClaimable) {
@@ -78,7 +78,7 @@ void countLoginDay(Client& client)
     for (int& days : rewards.days)
         ++days;
     const auto today = dayAt(client.world.now());
-    if (rewards.days[size_t(limitedLogin)] == 1) { // the festival comes with a newcomer's second day
+    if (rewards.days[size_t(limitedLogin)] == 1) { // the festival begins on a new player's second day
         rewards.sync.menus_on = { kAllMenus };
         rewards.festivalEnds = today + kDaysOfFestival;
     } else if (today >= rewards.festivalEnds) {
@@ -94,7 +94,7 @@ int monthAt(time_t time)
     return localtime_r(&time, &date)->tm_mon;
 }
 
-// Players who were away on the first of the month get them on their return.
+// Players who were away on the first day of the month get the gifts on their return.
 void giveMembersTheirGifts(Client& client, int64_t since)
 {
     if (monthAt(since) == monthAt(client.world.now()))
@@ -104,7 +104,8 @@ void giveMembersTheirGifts(Client& client, int64_t since)
             client.award({ { Kind::Item, 1, gift } });
 }
 
-// "push rewards menus=9 card=3 recharged=0": a bit for each menu that is on, and the days of the monthly card.
+// The test order "push rewards menus=9 card=3 recharged=0" sets the reward menus that are shown, as bits, and the days
+// left of the monthly card.
 void pushRewards(Client& client, const Rules::Values& values)
 {
     auto& rewards = client.player().edit<Rewards>();
@@ -119,7 +120,7 @@ void pushRewards(Client& client, const Rules::Values& values)
 
 }
 
-// The old hand has something to claim in every menu; a new player has the first evening's gifts.
+// An advanced account has something to claim in every menu. A new player has the gifts of the first evening.
 Rewards::Rewards(Player& player)
 {
     sync.present = { 0xff };
@@ -131,7 +132,7 @@ Rewards::Rewards(Player& player)
     }
     sync.menus_on = { kAllMenus };
     days = { 0, 4, 2, 7 };
-    festivalEnds = dayAt(player.world.now()) + kDaysOfFestival - 1; // it began yesterday
+    festivalEnds = dayAt(player.world.now()) + kDaysOfFestival - 1; // the festival began yesterday
     for (size_t menu = 0; menu < days.size(); ++menu)
         sync.menus[menu].claimed = firstBits(menu == size_t(levelUp) ? player.values.level - 3 : days[menu] - 1);
     sync.second_charge = kOpenTestClaimable;

@@ -12,23 +12,25 @@ class Player;
 
 enum OpenTest { kOpenTestNotEarned = 1, kOpenTestClaimable, kOpenTestClaimed };
 
-// What a player has earned and claimed for levels, days and recharges.
+// The rewards for levels, logins and recharges: what the player has earned and claimed.
 struct Rewards {
     explicit Rewards(Player& player);
     void tell(Client& client);
 
-    CProto::ZQCMD_REWARD_SYNCSC sync; // what is earned follows from the level and the days
-    std::array<int, 4> days {}; // days with a login, as each menu counts them
-    int64_t festivalEnds = 0; // the first day without it
-    int cardDays = -1; // days left of the monthly card, even beyond what the message can hold; negative: no card
+    // The claimed rewards; which ones are earned follows from the player's level and `days`.
+    CProto::ZQCMD_REWARD_SYNCSC sync;
+    std::array<int, 4> days {}; // days with a login, as each of the reward menus counts them
+    int64_t festivalEnds = 0; // the first day after the festival
+    int cardDays = -1; // days left of the monthly card, even if the message can't hold so many; negative: no card
 };
 
-// What a membership brings, as the global table lists it: silver in percent, and two gifts.
+// The benefits of a membership, in the order of the global table. kHamper and kPicnic are gifts, the others extra
+// silver in percent.
 enum MemberPerk { kSilverOfFights, kHamper, kSilverOfLogins, kPicnic, kMemberPerks };
 int memberPerk(Player& player, MemberPerk perk); // 0: the player isn't a member
 
-const std::map<int, Kind>& rewardKinds(); // as reward lists and gift bags number them
-// A list of the reward table, with what the player's VIP level adds, and `moreSilver` percent more silver.
+const std::map<int, Kind>& rewardKinds(); // the kinds of goods, by their numbers in reward lists and gift bags
+// Returns a list of the reward table, with the bonus for the player's VIP level and `moreSilver` percent more silver.
 Goods awardList(Player& player, int id, int moreSilver = 0);
 
 }

@@ -1,7 +1,7 @@
-// Robbing highwaymen and the cast of pieces of skills. Orders:
-//     booty 3       the third robbery that is won from now on brings the piece; else the victim's rate decides
-//     victims 2     this list of them is offered from now on
-//     push victims  the list of victims is out of date
+// Robbing gangs and simulated players to get fragments of skills. Test orders:
+//     booty 3          the third robbery that the player wins brings the fragment; otherwise it's random
+//     victims 2        always offers this list of victims from now on
+//     push victims     tells the client that its list of victims is out of date
 
 #include "Model/battlemap.pb.h"
 #include "Model/global.pb.h"
@@ -25,14 +25,15 @@ constexpr int kRobberyStage = 4100, kAmbushMap = 20;
 struct Robberies {
     explicit Robberies(Player&) { }
 
-    List<stVictimProfile> victims; // as last offered
+    List<stVictimProfile> victims; // the victims that were offered last
     std::minstd_rand dice;
     int lists = 0;
     std::optional<int> onlyList;
-    int winsUntilBooty = 0; // 0: left to the dice
+    int winsUntilBooty = 0; // 0: a random number decides
 };
 
-// Three of the enemies of one chapter. The stronger they are, the more likely they are to lose the piece.
+// Returns a gang of three enemies from one chapter of the campaign. Stronger gangs are more likely to lose the
+// fragment.
 stVictimProfile gangOf(Player& player, int number)
 {
     const int chief = 10101 + number / 6 % 3 * 100, rate = 1 + number % 4;
@@ -60,7 +61,7 @@ stVictimProfile victimOf(World& world, const Person& person)
     return victim;
 }
 
-// Gangs alternate with the members of the cast who are nearest in level.
+// Offers gangs and the simulated players with the nearest level, alternately.
 void listVictims(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_VICTIM_LISTCS& request)
 {
     constexpr int kOfEach = 6;
@@ -84,7 +85,8 @@ bool payForRobbery(Player& player)
     return player.pay({ { Kind::Spirit, player.world.table<global::globallist>().globals(3).intvalue(0) } });
 }
 
-// Takes the spirit for a first fight. Null: the request was refused.
+// Checks the conditions of a robbery and takes the spirit for its first fight. If that isn't possible, refuses the
+// request and returns null.
 const stVictimProfile* setOut(Client& client, const FragmentRobbery& request)
 {
     auto& player = client.player();
@@ -140,7 +142,8 @@ void robOnce(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERYCS& request)
     battle.tell(client);
 }
 
-// Stops when the piece is won or the spirit runs out. These fights aren't shown, and all count as won.
+// Robs the victim up to ten times. Stops when the fragment is won or the spirit runs out. These fights aren't shown,
+// and all count as won.
 void robTenTimes(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_BATCS& request)
 {
     auto& player = client.player();
@@ -157,7 +160,7 @@ void robTenTimes(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_BATCS& request
     auto battle = fightVictim(player, *victim, eBattleType::robberySweep);
     battle.result.result = 3;
     payOut(player, rewards, battle.result);
-    client.reply(reply); // before the battle's result, whose window shows what the reply says
+    client.reply(reply); // before the battle's result, because the window of the result also shows the reply's content
     battle.tell(client);
 }
 

@@ -14,8 +14,8 @@ class Client;
 class Player;
 class World;
 
-// What the servers do on requests, orders and events. Each feature registers its handlers in a file of its own, named
-// in features.def:
+// How the servers react to requests, events and test orders. An order is a line of text with which a test changes the
+// game. Each feature registers its handlers in a file of its own, which features.def lists:
 //
 //     void callPet(Client& client, const ZQCMD_CSC_PET_CALLCS& request)
 //     {
@@ -35,7 +35,7 @@ class World;
 //         rules.order("hatch", [](World& world, const std::string& rest) { ... }); // "hatch ..."
 //     }
 //
-// A request without a handler is a flaw, and so is a handler that throws; the client gets an empty reply all the same.
+// A request without a handler counts as a flaw, and so does a handler that throws. The client gets an empty reply then.
 // An order that can't be carried out throws std::runtime_error.
 struct Rules {
     using Values = std::map<std::string, std::string>;
@@ -48,7 +48,7 @@ struct Rules {
     using Granted = std::function<void(Client&, int command)>;
     struct Keeper {
         std::function<int64_t(Player&, int id)> count;
-        std::function<void(Player&, int id, int by)> change; // never takes more than there is
+        std::function<void(Player&, int id, int by)> change; // never takes more than the player has
     };
 
     template <class Request>
@@ -64,31 +64,36 @@ struct Rules {
             function(client);
         };
     }
-    // The function runs for each client that has logged in. Orders can name it by `what` or by the message's number.
+    // Registers a message for the order "push". It can be named by `what` or by the message's command id. The function
+    // runs for each client that has logged in.
     template <class Message>
     void push(const std::string& what, Push function)
     {
         pushes[what] = pushes[std::to_string(Message::GetCommandID())] = std::move(function);
     }
     void order(const std::string& name, Order function) { orders[name] = std::move(function); }
-    // Run when a player enters, in the order of features.def. Those of onLogin are skipped after a reconnection.
+    // These handlers run when a player enters the game, in the order of features.def. After a reconnect, those of
+    // onLogin are skipped.
     void onEnter(Greeting function) { greetings.emplace_back(std::move(function), false); }
     void onLogin(Greeting function) { greetings.emplace_back(std::move(function), true); }
-    void onPass(Passing function) { passings.push_back(std::move(function)); } // called when time has passed
-    void onNewDay(Greeting function); // called once, however many days have begun
-    void onGranted(Granted function) { grantings.push_back(std::move(function)); } // after each granted request
+    // Called regularly. Gets the time of the last call.
+    void onPass(Passing function) { passings.push_back(std::move(function)); }
+    void onNewDay(Greeting function); // called once, even if several days have passed
+    // Called after each request that wasn't refused.
+    void onGranted(Granted function) { grantings.push_back(std::move(function)); }
     void onLevelUp(std::function<void(Player&)> function) { levelUps.push_back(std::move(function)); }
-    void serve(const std::string& path, Page function) { pages[path] = std::move(function); } // over HTTP
+    // Registers a page of the HTTP server.
+    void serve(const std::string& path, Page function) { pages[path] = std::move(function); }
     void keep(Kind kind, decltype(Keeper::count) count, decltype(Keeper::change) change)
     {
         keepers[kind] = { std::move(count), std::move(change) };
     }
-    const Keeper& keeper(Kind kind) const; // throws for a kind without a keeper
+    const Keeper& keeper(Kind kind) const; // throws if no feature has registered the kind
 
     std::map<int, Answer> answers;
     std::map<std::string, Push> pushes;
     std::map<std::string, Order> orders;
-    std::vector<std::pair<Greeting, bool>> greetings; // true: only for logins
+    std::vector<std::pair<Greeting, bool>> greetings; // true: skipped after a reconnect
     std::vector<Passing> passings;
     std::vector<Granted> grantings;
     std::vector<std::function<void(Player&)>> levelUps;

@@ -22,13 +22,13 @@ namespace standin {
 
 namespace {
 
-constexpr int kDrops = 2; // pushes in each millisecond of a flood
-constexpr size_t kFloodAhead = 0x10000; // bytes that may wait for a client
+constexpr int kDrops = 2; // pushes per millisecond during the test order "flood"
+constexpr size_t kFloodAhead = 0x10000; // a flood pauses while so many bytes wait for a client
 
 ODSocket openDoor(uint16_t& port)
 {
     ODSocket door;
-    door.Create(); // accepted sockets inherit TCP_NODELAY from it
+    door.Create(); // accepted sockets inherit the option TCP_NODELAY from this one
     sockaddr_in address {};
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
@@ -67,7 +67,8 @@ Servers::Servers(const std::string& bundle)
 {
     auto settings = readSettings(bundle + "/settings.json");
     m_world.frameKey = settings["frameKey"].GetString();
-    // The full set has enough parts for its progress to be seen, the update too few for the client to ask first.
+    // The sizes of the packages' parts. A full download has enough parts to show its progress. An update has so few
+    // that the client doesn't ask before it starts.
     m_world.files = makeContent(CONTENT, m_world.frameKey, { .full = 10, .update = 100 });
 
     auto set = [&](const char* name, const std::string& value) {
@@ -123,7 +124,8 @@ void Servers::obey(std::vector<Order>& orders)
 {
     for (auto& order : orders) {
         auto problem = m_world.attempt([&] { m_world.obey(order.text); });
-        for (auto* client : m_world.clients) // the game gets the order's pushes in its next frame
+        // Sends the order's pushes at once, so that the game gets them in its next frame.
+        for (auto* client : m_world.clients)
             client->serve(0);
         order.answer.set_value(problem);
     }
@@ -141,7 +143,7 @@ void Servers::flood()
             client->push(drop);
 }
 
-// An order is obeyed after all requests that were sent before it was given.
+// Runs the servers. An order is carried out only after all requests that were sent before it.
 void Servers::run()
 {
     for (std::vector<Order> orders; takeOrders(orders);) {

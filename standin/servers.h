@@ -14,7 +14,7 @@
 
 namespace standin {
 
-// A login and game server and a content server on free ports of this machine, on a thread of their own.
+// Runs a login and game server and a content server on free local ports, on a thread of their own.
 //
 //     standin::Servers servers(bundlePath());
 //     ... connect to 127.0.0.1, servers.port() ...
@@ -27,10 +27,11 @@ public:
     uint16_t port() const { return m_world.port; }
     uint16_t contentPort() const { return m_contentPort; }
     const std::string& frameKey() const { return m_world.frameKey; }
-    const std::string& settings() const { return m_settings; } // the bundle's settings.json with these addresses
+    // The content of the bundle's settings.json, but with these servers' addresses.
+    const std::string& settings() const { return m_settings; }
 
-    // Carries out an order. They are listed in world.cpp and in the features' files. Returns what was wrong, or an
-    // empty string.
+    // Carries out a test order. The orders are listed in world.cpp and in the features' files. Returns an error
+    // message, or an empty string after success.
     std::string order(const std::string& text);
 
 private:
@@ -49,9 +50,9 @@ private:
     uint16_t m_contentPort = 0;
     ODSocket m_gameDoor, m_contentDoor;
     std::list<std::unique_ptr<Connection>> m_connections;
-    std::chrono::steady_clock::time_point m_nextDrops; // when the next pushes of a flood are due
+    std::chrono::steady_clock::time_point m_nextDrops; // when the next pushes of the test order "flood" are due
 
-    std::mutex m_mutex; // guards the orders
+    std::mutex m_mutex; // guards m_orders and m_stopping
     std::vector<Order> m_orders;
     bool m_stopping = false;
     int m_wakeUp;

@@ -1,4 +1,4 @@
-// The skills that generals can wear.
+// The skills of generals.
 
 #include "standin/skills.h"
 
@@ -30,8 +30,8 @@ const skill::skillinfo& skillRow(World& world, int id)
     throw std::runtime_error("There is no skill " + std::to_string(id));
 }
 
-// The total experience at which a level is reached; 0 above the top. For level 1, what such a skill is worth as
-// material.
+// Returns the total experience that a skill needs for a level, or 0 for a level above the highest. For level 1, returns
+// the experience that the skill gives as material.
 int skillThreshold(World& world, int grade, int level, bool ofPet = false)
 {
     for (auto& row : world.table<skill::skilllist>().skillexplist())
@@ -47,7 +47,8 @@ int skillLevelWith(World& world, int grade, int exp, bool ofPet = false)
             return level;
 }
 
-// A skill gains a twentieth of its first strength with each level. Its text shows the strength, and how long it lasts.
+// Each level adds a twentieth of the skill's initial strength. The skill's text shows the strength, and for how many
+// turns the skill's effect lasts.
 stSkillLevelData levelOfSkill(World& world, const skill::skillinfo& info, int level)
 {
     stSkillLevelData data { .cost_value = 1, .desc_values = { info.power() * (19 + level) / 20, kTurnsOfEffects } };
@@ -81,7 +82,7 @@ void changeSkills(Player& player, int id, int by)
     }
 }
 
-// The experience that the item gives as material; 0: it isn't material.
+// Returns the experience that the item gives as material. 0: the item isn't material.
 int worthOfItem(Player& player, int id, bool ofPet)
 {
     auto* row = firstWith(player.world.table<skill::skilllist>().skillitemlist(), &skill::skillitem::item, id);
@@ -159,7 +160,7 @@ stSkillEx standin::bornSkill(Player& player, int general, int id, int level)
     return { uint32_t(id), uint8_t(level), skill.next, skill.current };
 }
 
-// What would take the skill beyond its highest level is lost.
+// Experience beyond the skill's highest level is lost.
 bool Lesson::learnFrom(Client& client, const std::vector<Material>& materials)
 {
     auto refuse = [&](const char* why) {
@@ -222,8 +223,8 @@ void Lesson::announce(Client& client) const
     client.push(tip);
 }
 
-// The old hand's last column has yet to be given a skill. There are spare ones of each grade, some to sell and to feed
-// to others, and one that waits for the player's next levels.
+// The skills of an advanced account. The general in the last column has none yet. There are spare skills of each grade,
+// some to sell or to feed to others, and one whose level the player can't raise yet.
 Skills::Skills(Player& player)
 {
     constexpr struct {

@@ -12,27 +12,28 @@ class Client;
 class Player;
 class World;
 
-// A skill of the table at a level, with what the server sends about this level and the next. No general wears it.
+// Returns a skill that no general wears, with the data that the server sends about `level` and the next level.
 CProto::stSkill skillAt(World& world, int id, int level);
 
-// The skill that a general is born with. What it was fed raises it above `level`.
+// Returns the skill that a general is born with. Feeding can have raised it above `level`.
 CProto::stSkillEx bornSkill(Player& player, int general, int id, int level);
 
-// Feeding a skill, be it a general's or a pet's.
+// Raises a skill of a general or a pet by feeding it items or other skills.
 struct Lesson {
     struct Material {
         bool isItem;
-        int index; // in the bag, or among the skills
+        int index; // the grid in the bag, or the skill's index
     };
     std::string skillName;
     int grade;
     bool ofPet;
-    int exp; // in total, so far
-    int highestLevel; // that is open to the player
-    int ownIndex = -1; // a skill isn't fed to itself
+    int exp; // the skill's total experience so far
+    int highestLevel; // the highest level that the player can reach at the moment
+    int ownIndex = -1; // the index of the fed skill, which can't be its own material
     int level = 0, gainedLevels = 0, gainedExp = 0; // results of the lesson
 
-    // Takes the materials, and one silver for each point of experience that they give. False: the request was refused.
+    // Takes the materials, and one silver for each point of experience gained. If that isn't possible, refuses the
+    // request and returns false.
     template <class Costs>
     bool learn(Client& client, const Costs& costs)
     {
@@ -45,20 +46,20 @@ struct Lesson {
     void announce(Client& client) const; // replies, and shows the result in a tip
 };
 
-// The skills in the player's bag.
+// The skills that a player owns.
 struct Skills {
     explicit Skills(Player& player);
     void tell(Client& client);
 
-    void add(CProto::stSkill skill); // at the first free index; waits while there is none
-    int wornIn(int column) const; // the index; -1: none
-    bool hasSpare() const; // a skill that no general wears
+    void add(CProto::stSkill skill); // uses the first free index; if none is free, the skill goes into `waiting`
+    int wornIn(int column) const; // the index of the worn skill; -1: none
+    bool hasSpare() const; // whether there is a skill that no general wears
     bool isFull() const;
 
-    std::map<int, CProto::stSkill> byIndex; // removed ones stay, with the id -1, until their index is needed
-    std::vector<CProto::stSkill> waiting; // for room in the bag
+    std::map<int, CProto::stSkill> byIndex; // a removed skill stays with the id -1 until its index is needed again
+    std::vector<CProto::stSkill> waiting; // skills that wait for room in the bag
     size_t toldWaiting = 0;
-    std::map<int, int> fedToBornSkills; // experience, by general
+    std::map<int, int> fedToBornSkills; // experience fed to each general's own skill, by the general's id
 };
 
 }

@@ -1,4 +1,5 @@
-// Titles: wearing one, and earning one ("push title id=Duellist"; with show=0 its box closes by itself).
+// Titles: earning and wearing them. The test order "push title id=Duellist" grants one. With "show=0" the box that
+// announces it closes by itself.
 
 #include "standin/titles.h"
 #include "Model/title.pb.h"
@@ -32,7 +33,7 @@ const title::titleinfo& rowOfTitle(World& world, int id)
     return *row;
 }
 
-// The festival's title expires after a week.
+// The titles that the player has earned. The festival's title expires after a week.
 struct Titles {
     explicit Titles(Player& player)
     {
@@ -57,7 +58,7 @@ struct Titles {
     void tell(Client& client) { client.push(list); }
 
     ZQCMD_SC_TITLE_STATE_LIST_SYNSC list;
-    bool known = false; // titles from before the first login have been granted
+    bool known = false; // whether titles that were earned before the first login have been granted
 };
 
 void wearTitle(Client& client, const ZQCMD_CSC_TITLE_USECS& request)
@@ -93,7 +94,7 @@ bool isEarned(Player& player, const title::titleinfo& row)
     case EarnedBy::kFestivalGift:
         return std::ranges::any_of(
             player.state<Rewards>().sync.menus[size_t(USER_REWARD_TYPE::limitedLogin)].claimed, std::identity());
-    case EarnedBy::kLuckBorrowed: break; // the fortune sticks grant it
+    case EarnedBy::kLuckBorrowed: break; // divination.cpp grants it
     }
     return false;
 }
@@ -107,7 +108,7 @@ std::vector<int> titlesToGrant(Player& player)
     return earned;
 }
 
-// Titles that were earned before the player's first login are granted without an announcement.
+// Grants the titles that the player earned before the first login. They aren't announced.
 void welcomeWithTitles(Client& client)
 {
     auto& titles = client.player().state<Titles>();
@@ -117,7 +118,7 @@ void welcomeWithTitles(Client& client)
     titles.tell(client);
 }
 
-// One at a time: the next one comes with the next request.
+// Grants only one title at a time. If the player has earned more, the next one follows after the next request.
 void grantEarnedTitles(Client& client, int)
 {
     if (!client.isPlaying() || !client.player().mayUse(kTitlesFeature))
@@ -129,7 +130,7 @@ void grantEarnedTitles(Client& client, int)
 void orderTitle(Client& client, const Rules::Values& values)
 {
     const int id = idOf(values.at("id"), namesIn(client.world.table<title::titlelist>().titles()));
-    if (client.isPlaying()) // titles need a character
+    if (client.isPlaying()) // only characters can have titles
         grantTitle(client, id, !values.contains("show") || values.at("show") != "0");
 }
 

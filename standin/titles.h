@@ -10,10 +10,11 @@ class Client;
 class Player;
 class World;
 
-// What earns a title. The title table has this number, and beside it how many are needed, or which one.
+// How a title is earned, as numbered in the title table. Each row there also has a parameter, such as the map to win or
+// the number of generals to own.
 enum class EarnedBy : int {
     kStartOfJourney = 0,
-    kMapWon = 1, // the chapter's number * 10 + the map's
+    kMapWon = 1, // the parameter is the chapter * 10 + the map
     kGeneralsOwned = 2,
     kLuckBorrowed = 3,
     kPlaceInRing = 4,
@@ -21,9 +22,10 @@ enum class EarnedBy : int {
     kFestivalGift = 6,
 };
 
-int titleEarnedBy(World& world, EarnedBy action); // the id of the first such title
-bool hasTitle(Player& player, int id); // also if it has expired
-void grantTitle(Client& client, int id, bool isShown = true); // in a box that waits for a tap or closes by itself
-const title::titleinfo* wornTitle(Player& player); // null: none
+int titleEarnedBy(World& world, EarnedBy action); // the id of the first title that is earned this way
+bool hasTitle(Player& player, int id); // true even if the title has expired
+// If `isShown` is true, the box that announces the title waits for a tap. Otherwise it closes by itself.
+void grantTitle(Client& client, int id, bool isShown = true);
+const title::titleinfo* wornTitle(Player& player); // null: the player wears none
 
 }

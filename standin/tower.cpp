@@ -1,7 +1,7 @@
-// A run through the tower (1100 to 1105). Orders:
-//     tower best 9 5            the player's best is floor 9, fight 5: stories above it are new
-//     tower floor 9             the next run is a new one, and begins there
-//     tower events fight chest  the next floor that is laid out has just these; the words are those of kEventWords
+// A player's run through the tower (commands 1100 to 1105). Test orders:
+//     tower best 9 5               sets the player's best result to floor 9, fight 5; stories above it count as new
+//     tower floor 9                the next run begins on this floor
+//     tower events fight chest     sets the events of the next floor; kEventWords lists the words
 
 #include "standin/tower.h"
 
@@ -27,7 +27,8 @@ using namespace standin;
 
 namespace {
 
-constexpr int kDoormen = 3000, kChestFight = 3100, kGuardian = 3200; // stages, with the floor added
+// Ids of stages; the floor's number is added to them.
+constexpr int kDoormen = 3000, kChestFight = 3100, kGuardian = 3200;
 constexpr int kFightsOnFloor = 11;
 enum TowerAnswer : uint16_t { kAtTheTop = 4, kWrongName = 13, kBeaten = 18, kAvoided = 21 };
 constexpr uint16_t kNobodyThere = 23, kGivenUp = 28;
@@ -45,17 +46,18 @@ struct TowerRun {
     }
 
     Climb best;
-    uint32_t seed = 0; // each run has its own
+    uint32_t seed = 0; // different in each run
     bool running = false, fallen = false;
     VmkEvSeq floor;
-    int done = 0, fightsWon = 0; // of the floor's events
+    int done = 0, fightsWon = 0; // how many of the floor's events are done, and how many of its fights are won
     int revivals = 0;
 
     int orderedFloor = 0;
     std::vector<Meeting> orderedEvents;
 
     bool isFloorDone() const { return done >= int(floor.events.size()); }
-    Climb skip() const { return { best.floor, std::min(best.fights, 10) / 5 * 5 }; } // to the last chest
+    // How far the player can skip: up to the last chest reached.
+    Climb skip() const { return { best.floor, std::min(best.fights, 10) / 5 * 5 }; }
     int skipCost() const { return 2 * best.floor; }
 };
 
@@ -63,8 +65,6 @@ int topFloor(World& world)
 {
     return world.table<vmk::vmklist>().levelattrs_size();
 }
-
-// Laying out a floor
 
 class FloorBuilder {
 public:
@@ -126,11 +126,11 @@ private:
         }
     }
 
-    // A stage with doormen from the floors around this one.
+    // Returns a random stage with doormen from a nearby floor.
     int doormen() { return kDoormen + std::clamp(m_floor - 3 + int(roll(6)), 1, topFloor(m_player.world)); }
     VmkEvPveData enemy(int stage) { return { uint32_t(stage), 1 + roll(8) }; }
 
-    // The right answer is the general who asks.
+    // A question about a general. The right answer is the general who asks.
     VmkEvAdvData stranger()
     {
         auto& generals = m_player.world.table<general::generallist>().generals();
@@ -164,7 +164,7 @@ private:
     std::mt19937 m_dice;
 };
 
-// True: the player has never been there, and it has a story.
+// Lays out the floor for the player. Returns whether it has a story that the player hasn't seen yet.
 bool enterFloor(Player& player, int floor)
 {
     auto& run = player.state<TowerRun>();
@@ -177,7 +177,7 @@ bool enterFloor(Player& player, int floor)
     return row && row->firsttime_story_id() != 0;
 }
 
-// Fights cost no energy here, so they bring less experience.
+// Fights in the tower cost no energy, so they give less experience.
 FightRewards towerRewards(World& world, int id)
 {
     auto* row = firstWith(world.table<stage::stagelist>().stages(), &stage::stageinfo::id, id);
@@ -188,13 +188,11 @@ FightRewards towerRewards(World& world, int id)
     return rewards;
 }
 
-// Starting
-
 void tellTowerProgress(Client& client)
 {
     auto& player = client.player();
     auto& run = player.state<TowerRun>();
-    if (run.running && run.isFloorDone()) // the player left before asking for the next one
+    if (run.running && run.isFloorDone()) // the player left before requesting the next floor, so it begins now
         enterFloor(player, run.floor.floor + 1);
     auto& counts = countsOf(player, kTowerAdventure);
     ZQCMD_QUERY_PROGRESSSC reply;
@@ -212,7 +210,7 @@ void tellTowerProgress(Client& client)
     client.reply(reply);
 }
 
-// Each skipped floor brings its guardian's rewards.
+// Gives the player the rewards of the guardians of all skipped floors.
 void skipFloors(Client& client)
 {
     auto& player = client.player();
@@ -225,7 +223,8 @@ void skipFloors(Client& client)
     FightRewards rewards;
     for (int floor = 1; floor < goal.floor; ++floor)
         rewards += towerRewards(player.world, kGuardian + floor);
-    std::ranges::stable_sort(rewards.drops, {}, &DropItem::id); // keeps entries together: a count is only a byte
+    // Puts entries for the same thing next to each other. There can be several, because each can only count to 255.
+    std::ranges::stable_sort(rewards.drops, {}, &DropItem::id);
     ZQCMD_SC_BATTLE_RESULTSC result;
     result.type = eBattleType::towerSweep;
     result.result = 3;
@@ -233,7 +232,7 @@ void skipFloors(Client& client)
     client.push(result);
 }
 
-// The player may have become stronger while away, so new rivals are chosen.
+// Chooses new rivals, because the player may have become stronger while away.
 void matchRivals(Client& client)
 {
     auto& run = client.player().state<TowerRun>();
@@ -287,7 +286,7 @@ void climbOn(Client& client)
     client.reply(reply);
 }
 
-// Events. Each function returns the reply's result. A battle's record is sent before the reply.
+// The events of a floor. Each function returns the reply's result. A battle's record is sent before the reply.
 
 bool fightInTower(Client& client, const Side& enemy, Terms terms, const FightRewards& rewards)
 {
@@ -352,7 +351,7 @@ void meetEvent(Client& client, const ZQCMD_PROCESS_EVENTCS& request)
 {
     auto& player = client.player();
     auto& run = player.state<TowerRun>();
-    int next = run.done; // the client doesn't report empty places
+    int next = run.done; // the next event; skips empty fields, which the client doesn't report
     while (next < request.event && next < int(run.floor.events.size())
         && run.floor.events[next].type == TowerEventType::empty)
         ++next;
@@ -379,7 +378,7 @@ void meetEvent(Client& client, const ZQCMD_PROCESS_EVENTCS& request)
     client.reply(reply);
 }
 
-// Players who can't pay stay fallen, and are asked again when they come back.
+// A player who can't pay stays fallen, and is asked again after returning to the tower.
 void revive(Client& client, const ZQCMD_RESUSCITATECS& request)
 {
     auto& player = client.player();

@@ -14,6 +14,6 @@ struct Climb {
 };
 
 Climb bestClimbOf(Player& player);
-Climb bestClimbOf(World& world, const Person& person); // as far as their power takes them
+Climb bestClimbOf(World& world, const Person& person); // a simulated player's best climb, which depends on their power
 
 }

@@ -1,4 +1,4 @@
-// What the tower's tickets buy, and the tickets for yesterday's rank (1106 to 1108).
+// Exchanging the tower's tickets for goods, and the tickets earned with yesterday's rank (commands 1106 to 1108).
 
 #include "Model/vmk.pb.h"
 #include "ModelManager/Lookup.h"

@@ -1,4 +1,4 @@
-// The store (880, 884) and the mystic merchant (881 to 883).
+// The store (commands 880, 884) and the mystic merchant (881 to 883).
 
 #include "standin/trade.h"
 #include "Model/store.pb.h"
@@ -23,7 +23,8 @@ const auto& storeRows(Player& player)
     return player.world.table<store::storeitemlist>().storeitems();
 }
 
-// The table's dates are local times, in digits that sort by time. An empty one has always passed.
+// Whether the date is in the future. The table's dates are local times, as digits that sort by time. An empty date is
+// always in the past.
 bool isStillBefore(World& world, const std::string& date)
 {
     const time_t now = world.now();
@@ -41,7 +42,7 @@ struct StoreLimits {
             ever[kFirstVipHamper] = 1;
     }
 
-    int left(const store::storeiteminfo& row) const // -1: any number
+    int left(const store::storeiteminfo& row) const // how many the player may still buy; -1: no limit
     {
         if (row.limittotal())
             return int(row.limittotal()) - valueAt(ever, row.id());
@@ -56,7 +57,7 @@ struct StoreLimits {
         client.push(sync);
     }
 
-    std::map<uint32_t, int> today, ever; // what was bought, by row
+    std::map<uint32_t, int> today, ever; // how many the player has bought, by the offer's id
 };
 
 void buyFromStore(Client& client, const ZQCMD_CSC_BUYCS& request)
@@ -87,8 +88,8 @@ void buyFromStore(Client& client, const ZQCMD_CSC_BUYCS& request)
     client.reply(reply);
 }
 
-// Each stock is the next eight of kMysticOffers. Its number is their box id, so that offers of an earlier stock can't
-// be bought.
+// Each stock consists of the next eight of kMysticOffers. With each purchase, the client sends the stock's number as a
+// box id, so that the server can refuse offers of an earlier stock.
 struct MysticStock {
     static constexpr uint32_t kSize = 8;
 
@@ -151,7 +152,8 @@ void buyFromMerchant(Client& client, const ZQCMD_CSC_MYSTIC_BUYCS& request)
     client.reply(reply);
 }
 
-// "push dialog style=0 reason=1 values=50,3,3,3,5 content="for 50 energy?" ok=101,0 cancel=1,0,0".
+// The test order "push dialog" shows a dialog with these values, for example: push dialog style=0 reason=1
+// values=50,3,3,3,5 content="for 50 energy?" ok=101,0 cancel=1,0,0
 void tellOfVipLevels(Client& client, const Rules::Values& values)
 {
     auto text = [&](const char* name, const char* usual = "") {

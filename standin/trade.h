@@ -4,7 +4,7 @@
 
 namespace standin {
 
-// The mystic merchant's offers. He shows the next eight each time that he restocks.
+// The mystic merchant's offers. Each time he restocks, he shows the next eight of them.
 struct MysticOffer {
     Amount goods, price;
 };

@@ -1,7 +1,7 @@
-// The wandering road. Each win opens a place's next level, and the first win there also opens the next place. A refresh
-// gives one of the day's fights back for gold.
+// The wandering road. Winning at a place unlocks the next level there, and the first win also unlocks the next place.
+// The number of fights a day is limited, but the player can buy back a fight for gold. Test order:
 //
-//     wandered 3    so many of the day's fights are used up
+//     wandered 3    sets how many of today's fights are used up
 
 #include "Model/stage.pb.h"
 #include "Model/yunyou.pb.h"
@@ -50,8 +50,8 @@ struct Wandering {
         client.push(one);
     }
 
-    std::vector<int> levelsWon { 0 }; // at each open place
-    int fights = 0; // today
+    std::vector<int> levelsWon { 0 }; // for each open place, the number of levels won
+    int fights = 0; // the number of fights used today
     uint32_t seed = 0;
 };
 

@@ -1,4 +1,4 @@
-// Wards, and the melting of generals and souls that pays for them.
+// Wards, which strengthen all fighting generals. Melting generals and souls pays for them.
 
 #include "Model/general.pb.h"
 #include "Model/user.pb.h"

@@ -18,23 +18,23 @@ namespace standin {
 
 namespace {
 
-// What can be ordered for the next time that a command or a file goes through: "refuse LOGIN Not today", "cut b0.z",
-// "cut any".
+// Faults that a test can plan for the next time that a command or a file is handled: "refuse LOGIN Not today", "cut
+// b0.z", "cut any".
 const std::set<std::string> kActions {
-    "refuse", // with that command's refusal, and a text
-    "cut", // the connection, when the request comes
-    "swallow", // the same, but after the request was handled: neither reply nor pushes arrive
-    "ignore", // no answer
-    "forget", // as if the request had no rule
-    "damage", // the answer lacks a part
-    "empty", // a file's answer has no content
-    "miskey", // ciphered with a wrong key
-    "misframe", // the frame claims another length: "misframe USERINFO_SYN 0"
-    "repeat", "skip", "reorder", // disturb the numbers of frames
-    "win", "lose", // the next fight, for its viewer
-    "newcomer", // the next login is a new player's
-    "stranger", // as if the account had never played: the title screen proposes a new server
-    "redirect", // the next login has to go to the alternate server
+    "refuse", // refuses the command; a text after it is the reason
+    "cut", // closes the connection when the request arrives
+    "swallow", // handles the request, but closes the connection before any reply or push is sent
+    "ignore", // sends no reply
+    "forget", // behaves as if the request had no handler
+    "damage", // sends an incomplete reply
+    "empty", // sends a file without content
+    "miskey", // encrypts the reply with a wrong key
+    "misframe", // changes the length in the frame's header: "misframe USERINFO_SYN 0"
+    "repeat", "skip", "reorder", // change the sequence numbers of frames
+    "win", "lose", // decide the next fight, as its viewer sees it
+    "newcomer", // the next login gets a new player
+    "stranger", // the account seems never to have played, so the title screen suggests a new partition
+    "redirect", // sends the next login to the alternate server
 };
 
 const std::map<std::string, std::string> kTableFiles {
@@ -64,7 +64,7 @@ void push(World& world, const std::string& rest)
             found->second(*client, values);
 }
 
-// Also runs the order now, so that one that can't be done is refused.
+// Also runs the order at once, so that an invalid one is refused.
 void repeat(World& world, const std::string& rest)
 {
     size_t end = 0;
@@ -73,7 +73,7 @@ void repeat(World& world, const std::string& rest)
     world.habit = { rest.substr(end), pace, std::chrono::steady_clock::now() + pace };
 }
 
-// "1767225600", or "23:59:58" of this day.
+// Parses a time: "1767225600", or "23:59:58" for the current day.
 int64_t momentOf(World& world, const std::string& text)
 {
     if (text.find(':') == text.npos)
@@ -82,7 +82,7 @@ int64_t momentOf(World& world, const std::string& text)
     tm moment;
     localtime_r(&now, &moment);
     moment.tm_sec = 0;
-    moment.tm_isdst = -1; // to be found out: the day may have 23 or 25 hours
+    moment.tm_isdst = -1; // mktime determines it, since the clocks may change on this day
     std::sscanf(text.c_str(), "%d:%d:%d", &moment.tm_hour, &moment.tm_min, &moment.tm_sec);
     return mktime(&moment);
 }
@@ -95,7 +95,7 @@ void addOwnOrders(Rules& rules)
     rules.order("trickle", [](World& world, auto&) { world.networkFaults.trickling = true; });
     rules.order("flood", [](World& world, auto&) { world.networkFaults.flooded = true; });
     rules.order("calm", [](World& world, auto&) { world.networkFaults = {}; });
-    rules.order("", [](World&, auto&) {}); // like all orders, it comes after the requests that have arrived
+    rules.order("", [](World&, auto&) {}); // does nothing; a test uses it to wait for all requests that have arrived
     rules.order("tell", [](World& world, auto& when) {
         static const std::map<std::string, PushTiming> kWays { { "afterwards", PushTiming::Afterwards },
             { "first", PushTiming::First }, { "all", PushTiming::AllFirst }, { "asked", PushTiming::WhenAsked },
@@ -104,7 +104,7 @@ void addOwnOrders(Rules& rules)
             throw std::runtime_error("usage: tell afterwards|first|all|asked|later");
         world.pushTiming = kWays.at(when);
     });
-    rules.order("retell", [](World& world, auto&) { // all that a returning player is sent
+    rules.order("retell", [](World& world, auto&) { // sends the whole state, as after a reconnect
         for (auto* client : world.clients)
             client->tellAgain();
     });
@@ -204,7 +204,7 @@ void World::run()
         m_clock -= time(nullptr);
 }
 
-// Features are notified of a new day at once, otherwise every ten seconds.
+// Notifies the features that time has passed: at once when a new day begins, otherwise every ten seconds.
 void World::tellOfTime(Client& client)
 {
     constexpr int64_t kBeat = 10;
@@ -286,7 +286,7 @@ void World::obey(const std::string& order)
     } else if (kActions.contains(name)) {
         words >> what >> std::ws;
         if (!what.empty() && std::ranges::none_of(what, [](unsigned char letter) { return std::islower(letter); }))
-            what = std::to_string(commandOf(what)); // otherwise it's a file's name, or "any"
+            what = std::to_string(commandOf(what)); // a word with lower-case letters is a file's name, or "any"
         std::getline(words, rest);
         m_planned.push_back({ name, what, rest });
     } else {

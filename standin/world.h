@@ -18,51 +18,55 @@ class MessageLite;
 
 namespace standin {
 
-// A login, which outlives its connections.
+// A player's login. It stays valid when the connection is lost.
 struct Session {
     uint32_t id = 0;
     Player* player = nullptr;
     std::unique_ptr<Qfdh> agreement;
-    bool entered = false; // the player is in the game; stays true across reconnections
-    std::string key; // once client and server have agreed
+    bool entered = false; // whether the player is in the game; stays true after a lost connection
+    std::string key; // the session's encryption key; empty until client and server have agreed on one
 };
 
-// Days begin at midnight local time, and may have 23 or 25 hours.
+// Days begin at midnight local time. They have 23 or 25 hours when the clocks change.
 constexpr int64_t kDay = 24 * 3600;
-int64_t localTime(int64_t time); // the local time, in seconds as if it were UTC
-int64_t dayAt(int64_t time); // days since 1970
+int64_t localTime(int64_t time); // in seconds, as if the local time were UTC
+int64_t dayAt(int64_t time); // the number of the local day since 1970
 
-// How the network misbehaves.
+// Network faults that tests can switch on.
 struct NetworkFaults {
-    int cutAfter = -1; // bytes until the connection is cut; -1: never
-    bool stalled = false; // nothing is sent or read any more
-    bool trickling = false; // one byte at a time
-    bool flooded = false; // pushes all the time
+    int cutAfter = -1; // the connection is closed after so many more bytes; -1: never
+    bool stalled = false; // nothing is sent or received any more
+    bool trickling = false; // only one byte is sent at a time
+    bool flooded = false; // messages are pushed all the time
 };
 
-// When the changes that a request causes are pushed: after its reply, before it, or before it along with all that
-// hasn't changed (AllFirst). WhenAsked: most messages that answer a request come only as its reply. Later: changes wait
-// until an order sets another way.
+// When the server pushes the changes that a request causes.
+// - Afterwards: after the reply
+// - First: before the reply
+// - AllFirst: before the reply, along with the player's whole state
+// - WhenAsked: before the reply, but without most of the messages that the client can request
+// - Later: not before a test order sets another timing
 enum class PushTiming { Afterwards, First, AllFirst, WhenAsked, Later };
 
-// An order that is repeated in real time: "every 10 live".
+// A test order that is repeated in real time: "every 10 live" repeats "live" every ten seconds.
 struct Habit {
-    std::string order; // empty: none
+    std::string order; // empty: nothing is repeated
     std::chrono::milliseconds pace {};
     std::chrono::steady_clock::time_point next;
 };
 
-// What both servers share. Everything here belongs to the servers' thread.
+// The state that the login, game and content servers share. Only the servers' thread may use it.
 class World {
 public:
     explicit World(std::string bundle);
 
-    Player& player(const std::string& account, int partition = 1); // an old hand on partition 1, else a new player
-    Player& newcomer(const std::string& account); // replaces the account's player on the first partition by a new one
+    // Creates an advanced account on partition 1, and new players on all other partitions.
+    Player& player(const std::string& account, int partition = 1);
+    Player& newcomer(const std::string& account); // replaces the account's player on partition 1 by a new player
     Session& newSession(Player& player);
-    std::vector<Client*> playing() const; // those whose players are in the game
+    std::vector<Client*> playing() const; // the clients whose players are in the game
 
-    // One of the game's tables, read at its first use: table<general::generallist>().
+    // Returns one of the game's tables, such as table<general::generallist>(). It's loaded at its first use.
     template <class Table>
     const Table& table()
     {
@@ -72,40 +76,42 @@ public:
         return static_cast<const Table&>(*kept);
     }
 
-    // Seconds since 1970. The clock only moves with the orders "pass 3600" and "clock 23:59", until the order "live"
-    // makes it run. In either case `tellOfTime` notifies the features.
+    // Seconds since 1970. The simulated clock stands still until a test sets it with the orders "pass 3600" or "clock
+    // 23:59", or starts it with "live". `tellOfTime` then notifies the features.
     int64_t now() const { return m_clock + (m_runs ? time(nullptr) : 0); }
     void pass(int64_t seconds) { m_clock += seconds; }
     void setClock(int64_t time);
     void run();
-    void tellOfTime(Client& client); // of the time since the last call, even if the player was away
+    // Tells the features how much time has passed since the last call, even if the player was away.
+    void tellOfTime(Client& client);
 
-    // Orders for the next time that something happens: "cut GSLOGIN", "refuse b0.z". If there is one for this event,
-    // `due` removes it and returns the rest of its text.
+    // Tests can plan a fault for the next time that something happens: "cut GSLOGIN", "refuse b0.z". If one is planned
+    // for this event, `due` removes it and returns the rest of its text.
     std::optional<std::string> due(const std::string& action, const std::string& what);
     std::optional<std::string> due(const std::string& action, int command)
     {
         return due(action, std::to_string(command));
     }
-    void relent() { m_planned.clear(); } // the order "relent": drops them all
+    void relent() { m_planned.clear(); } // drops all planned faults
 
-    void obey(const std::string& order); // throws std::runtime_error
-    // Runs a handler or an order, then pushes what has changed. Returns the text of its exception, or an empty string.
+    void obey(const std::string& order); // carries out a test order; throws std::runtime_error if it can't
+    // Runs a request's handler or a test order, then pushes the changes. Returns the text of its exception, or an empty
+    // string.
     std::string attempt(const std::function<void()>& action);
-    int keepHabit(); // repeats the order if it's due; returns the milliseconds until the next time, or -1
+    int keepHabit(); // runs the repeated order if it's due; returns the milliseconds until the next time, or -1
 
     const Rules rules;
     const std::string bundle;
     std::string frameKey;
-    std::map<std::string, std::string> files; // of the content and version servers, by path
+    std::map<std::string, std::string> files; // files of the content and version servers, by path
     uint16_t port = 0;
     NetworkFaults networkFaults;
     PushTiming pushTiming = PushTiming::Afterwards;
     Habit habit;
-    int queue = 0; // the place in the queue that logins get; 0: no queue
-    int secondsAPoint = 360; // until energy and spirit rise by one
-    unsigned beats = 0; // how often "live" has been ordered
-    std::map<std::string, uint16_t> lastPartitions; // where each account has played last
+    int queue = 0; // the position in the login queue that the client is shown; 0: no queue
+    int secondsAPoint = 360; // the seconds in which energy and spirit regain one point
+    unsigned beats = 0; // how often the test order "live" has run
+    std::map<std::string, uint16_t> lastPartitions; // the partition on which each account last played
     std::list<Session> sessions; // the newest first
     std::list<Client*> clients; // the newest first
 
@@ -119,9 +125,9 @@ private:
 
     std::list<Planned> m_planned;
     std::list<Player> m_players;
-    std::map<std::pair<std::string, int>, Player*> m_accounts; // by name and partition
+    std::map<std::pair<std::string, int>, Player*> m_accounts; // by account name and partition
     std::unordered_map<std::type_index, Message> m_tables;
-    int64_t m_clock = time(nullptr); // while it runs, how far it's ahead of the machine's
+    int64_t m_clock = time(nullptr); // the simulated time; while the clock runs, the difference to the real time
     bool m_runs = false;
 };
 

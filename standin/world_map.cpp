@@ -1,4 +1,4 @@
-// The world map: its places, and what lies there to be picked up.
+// The world map with its places, and the things that the player can pick up there.
 
 #include "standin/world_map.h"
 
@@ -28,7 +28,7 @@ bool takeFromPlace(auto& list, auto matches)
     return true;
 }
 
-// Even ids are coins; the others are parcels with the cheaper presents.
+// Things with even ids are coins. The others are parcels with cheap presents.
 void pickUpDrop(Client& client, const ZQCMD_CSC_GET_DROPCS& request)
 {
     auto* place = client.player().edit<Places>().find(request.scenario);
@@ -56,7 +56,7 @@ void pickUpFriendsDrop(Client& client, const ZQCMD_CSC_GET_FRIEND_DROPCS& reques
     client.reply(reply);
 }
 
-// A place opens when the last fight of its campaign map is won.
+// A place opens when the player has won the last fight of the place's campaign map.
 bool isWayLit(Player& player, const scenario::scenarioInfo& place)
 {
     auto& table = player.world.table<explore::explorelist>();
@@ -64,7 +64,8 @@ bool isWayLit(Player& player, const scenario::scenarioInfo& place)
         for (int slot = 0; slot < table.sections(chapter).map_id_size(); ++slot)
             if (auto* map = atIndex(table.maps(), table.sections(chapter).map_id(slot));
                 map && int(map->id()) == place.mapid())
-                return hasFinished(player, chapter, slot, map->stage_num() - 2); // the chest comes last
+                // The last stage is a chest, so the last fight is the one before it.
+                return hasFinished(player, chapter, slot, map->stage_num() - 2);
     return false;
 }
 
@@ -84,7 +85,7 @@ void scatterDrops(Client& client)
     for (auto& place : open)
         if (place.drops.empty())
             place.drops = { int16_t(place.id % 7), int16_t(place.id % 7 + 1) };
-    for (auto& who : cast()) { // friends leave something at the places that they have visited
+    for (auto& who : cast()) { // friends leave things at the places that they have visited
         auto& place = open[int(who.guid % size_t(open.size()))];
         if (!place.friend_drops.empty() || !isFriend(client.player(), who.guid))
             continue;
@@ -95,8 +96,8 @@ void scatterDrops(Client& client)
 
 }
 
-// A new character knows the inn, where the guide of affection leads. The old hand knows all but the last place, and
-// finds something at each.
+// A new character knows only the inn, which the guide about affection uses. An advanced account knows all places except
+// the last, and finds something at each.
 Places::Places(Player& owner)
     : player(owner)
 {

@@ -9,16 +9,16 @@ class Player;
 
 enum Place : uint8_t { kKettle, kGuildHall, kBridgeEnd, kKiteHill, kOldWood };
 
-// The date that an old hand has agreed on, but not been to yet.
+// The general with whom an advanced account has agreed on a date, and the place. The date is still to come.
 inline constexpr int16_t kSweetheart = 95;
 inline constexpr Place kFirstDatePlace = kKiteHill;
 
-// The places of the world map that are open to a player, and what waits at each.
+// The places of the world map that are open to a player, with what the player can find there.
 struct Places {
     explicit Places(Player& player);
     void tell(Client& client);
 
-    CProto::stScenarioData* find(int place); // null: it's closed
+    CProto::stScenarioData* find(int place); // null: the place isn't open yet
     void addDate(int place, int general, int hours);
     void endDates();
 

@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
-"""failed_starts.py PLAY: a download makes each start fail. The fourth start drops the downloads, and reaches the update
-and the home screen. Closing the game early doesn't count as a failed start."""
+"""failed_starts.py PLAY: tests that the game recovers from a downloaded file that makes every start fail. After three
+failed starts the fourth one deletes the downloads, and reaches the home screen. Closing the game early doesn't count as
+a failed start."""
 import os
 import pathlib
 import subprocess
@@ -16,16 +17,17 @@ with tempfile.TemporaryDirectory() as folder:
     kept = workspace / "kept"
     kept.touch()
     for _ in range(4):
-        subprocess.run(start, check=True)  # for a frame
+        subprocess.run(start, check=True)  # starts and quits after one frame
     assert kept.exists()
 
-    # A file that never ends, which no size limit stops.
+    # A named pipe, which the game would read forever. The limit for file sizes doesn't help, because a pipe has no
+    # size.
     music = workspace / "sound/music_android/dlbeijing.ogg"
     music.parent.mkdir(parents=True, exist_ok=True)
     os.mkfifo(music)
     for _ in range(3):
         client = subprocess.Popen(login)
-        with music.open("wb"):  # once the game reads it
+        with music.open("wb"):  # waits until the game opens the file
             client.kill()
             client.wait()
     subprocess.run(login, check=True, timeout=100)

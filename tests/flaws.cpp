@@ -9,7 +9,7 @@ namespace {
 
 struct Allowance {
     std::string part;
-    bool isDue; // expected, and not seen yet
+    bool isDue; // whether the flaw is expected, but hasn't been reported yet
 };
 std::vector<Allowance> allowances;
 
@@ -29,7 +29,7 @@ std::string nameOfTest(const testing::TestInfo& test)
     return std::string(test.test_suite_name()) + '.' + test.name();
 }
 
-// The game's log is only shown when a test fails.
+// Prints the end of the game's log after a failed test.
 void printEndOfLog(const std::string& since)
 {
     constexpr ptrdiff_t kLines = 40;

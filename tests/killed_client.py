@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""killed_client.py PLAY SERVERS BUNDLE: the battery runs out while a new player follows the guide. Each start continues
-from what the device and the servers have stored, and the guide leads on."""
+"""killed_client.py PLAY SERVERS BUNDLE: kills the client several times while a new player follows the guide. Each new
+start must continue with what the device and the servers have stored, and the guide must lead on."""
 import pathlib
 import subprocess
 import sys
@@ -19,7 +19,7 @@ with tempfile.TemporaryDirectory() as folder:
     device = pathlib.Path(folder)
     settings, dying = device / "servers.json", device / "dying.png"
     world = subprocess.Popen([servers, bundle, settings], stdin=subprocess.PIPE, stdout=subprocess.PIPE, text=True)
-    print("stranger", file=world.stdin, flush=True)  # no player exists yet
+    print("stranger", file=world.stdin, flush=True)  # the server then treats the account as new
     assert [world.stdout.readline() for _ in range(2)] == ["ready\n", "ok\n"]
     for steps in lives:
         dying.unlink(missing_ok=True)

@@ -1,26 +1,26 @@
-// Every test program starts here.
+// The main function of every test program.
 
 #include "tests/support/flaws.h"
 
 #include <gtest/gtest.h>
 
-// Programs with a Java runtime have these in host/sanitizers.cpp.
+// These functions are weak, because programs with a Java runtime have their own in host/sanitizers.cpp.
 #define OURS extern "C" __attribute__((weak, visibility("default")))
 
-// The graphics driver is loaded at run time, and the sanitizer may misjudge where it keeps its thread-local variables.
+// Disables a check of thread-local variables. It can fail with the graphics driver, which is loaded at run time.
 OURS const char* __asan_default_options()
 {
     return "intercept_tls_get_addr=0";
 }
 
-// Shows not only where a fault is, but also the calls that led there.
+// Prints the call stack of each fault.
 OURS const char* __ubsan_default_options()
 {
     return "print_stacktrace=1";
 }
 
-// When its threads race, the graphics driver now and then leaks a render target, and that of Debian 13 leaks a few
-// bytes at exit. Leaks of our own memory are still reported.
+// Ignores leaks of the graphics driver, but not our own. The driver sometimes leaks a render target because of a race
+// between its threads. On Debian 13 it also leaks a few bytes at exit.
 OURS const char* __lsan_default_suppressions()
 {
     return "leak:_dri.so\nleak:libgallium\n";

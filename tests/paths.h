@@ -2,8 +2,8 @@
 
 #include <string>
 
-// The paths of what the build has made, and of its sources.
-std::string builtPath(const std::string& name); // "host/host.jar"
+// The paths of the build's results and of the source files.
+std::string builtPath(const std::string& name); // `name` is relative to the build folder, such as "host/host.jar"
 std::string sourcePath(const std::string& name);
 std::string bundlePath();
 std::string textFontPath();

@@ -1,6 +1,8 @@
-# Shared by ./run, ./test, ./bench and tools/fuzz: installs what is missing, then configures and builds.
+# Shared by ./run, ./test, ./bench and tools/fuzz. Contains functions that install missing packages and build the
+# project.
 set -euo pipefail
-root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd -P) # without links: on a new path, all would be compiled again
+# Resolves links, because the compiler cache depends on the path.
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd -P)
 cd "$root"
 
 packages=(g++ lld cmake ninja-build pkg-config ccache python3
@@ -23,7 +25,7 @@ install_packages() {
     fi
     until run_apt update || [[ $said != */lists/lock* || $SECONDS -gt 600 ]]; do
         echo "Waiting for another apt process to finish."
-        sleep 5 # apt waits for its other lock itself
+        sleep 5 # apt itself waits for its other lock
         said=
     done
     run_apt install --no-install-recommends "${missing[@]}" || {
@@ -33,7 +35,7 @@ install_packages() {
     }
 }
 
-# Runs apt with a progress line on the terminal. `said` keeps its output for an error message.
+# Runs apt and shows its progress in one line on the terminal. Keeps its output in `said`, for error messages.
 run_apt() {
     local line percent=
     while IFS= read -r line; do
@@ -49,24 +51,24 @@ run_apt() {
     wait $!
 }
 
-# Phones' compilers are about as new as this one.
+# Prints the number of the newest available clang, since compilers for phones are about as new.
 newest_clang() {
     apt-cache pkgnames clang- | sed -n 's/^clang-\([0-9]*\)$/\1/p' | sort -n | tail -1
 }
 
-# Otherwise Java can't find paths with umlauts.
+# Without UTF-8, Java can't open paths that contain umlauts.
 [ "$(locale charmap 2>/dev/null)" = UTF-8 ] || export LC_ALL=C.UTF-8
 
-# The compiler, the game and libraries write to the home folder, which may be missing or read-only.
+# The compiler, the game and some libraries write to the home folder. If it's missing or read-only, use one in build/.
 HOME=~
 mkdir -p ~/.cache/ccache 2> /dev/null && [ -w ~/.cache/ccache ] || HOME=$root/build/home
 export HOME
-[ -w "${TMPDIR:-/tmp}" ] || unset TMPDIR # another user's, or deleted
+[ -w "${TMPDIR:-/tmp}" ] || unset TMPDIR # if it was deleted, or belongs to another user
 
-# One cache for all checkouts and build folders, which also works with precompiled headers.
+# All checkouts and build folders share one compiler cache. The last setting lets it work with precompiled headers.
 export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_INODECACHE=1 CCACHE_SLOPPINESS=pch_defines,time_macros
 
-# build FOLDER "TARGET..." CMAKE_OPTION... : FOLDER lies in build/
+# build FOLDER "TARGET..." [CMAKE_OPTION...]: builds the targets in build/FOLDER
 build() {
     local folder=build/$1 targets=$2 lock
     shift 2
@@ -76,7 +78,7 @@ build() {
     fi
     exec {lock}> "$folder/lock"
     flock -n "$lock" || { echo "Waiting for another build to finish."; flock "$lock"; }
-    # If the checkout was moved or copied with its build, the paths in that are wrong.
+    # If the project was moved or copied together with its build folder, the paths in there are wrong.
     if [ -e "$folder/CMakeCache.txt" ] && ! grep -qFx "CMAKE_CACHEFILE_DIR:INTERNAL=$root/$folder" "$folder/CMakeCache.txt"; then
         set -- --fresh "$@"
     fi

@@ -1,4 +1,4 @@
-# How everything is compiled and linked, and what keeps that quick.
+# Compiler and linker options, and functions that make compiling faster.
 
 find_program(CCACHE ccache)
 if(CCACHE)
@@ -7,7 +7,8 @@ endif()
 
 set(plain $<BOOL:$<TARGET_PROPERTY:PLAIN>>)
 if(ZQ_SANITIZE)
-    # No optimisation and line tables only: this is the build that developers wait for. char is unsigned, as on phones.
+    # Tests are built often, so they compile quickly: without optimisation, and with line tables as the only debug
+    # information. char is unsigned, as on phones.
     set(code -O0 -g1 -D_GLIBCXX_ASSERTIONS -funsigned-char -fsanitize=${ZQ_SANITIZE} -fno-sanitize-recover=all)
     if(ZQ_SANITIZE MATCHES fuzzer)
         list(APPEND code -O1 -fno-sanitize=pointer-overflow) # RapidJSON adds to null pointers
@@ -21,13 +22,13 @@ endif()
 add_compile_options(-fPIC -fno-semantic-interposition -pthread "$<${plain}:-O2;-DNDEBUG>" "$<$<NOT:${plain}>:${code}>")
 add_link_options(-fuse-ld=lld)
 
-# The warnings for our own sources; generated ones have none. They are errors with the compilers that we know, Debian
-# 12's and 13's. When these optimise, they wrongly report overlapping copies in std::string's own code, and an overflow
-# where code uses a later member of a record in an array.
+# The warnings for our own code; generated code is compiled without them. They are errors with the compilers of Debian
+# 12 and 13. When optimising, these two wrongly report overlapping copies in std::string, and an overflow where code
+# uses a later member of a struct in an array. So those two warnings are off.
 add_library(strict INTERFACE)
 target_compile_options(strict INTERFACE -Wall -Wextra -Wpedantic -Wshadow -Wnon-virtual-dtor
     -Wno-unused-parameter -Wno-missing-field-initializers)
-if(CMAKE_CXX_COMPILER_VERSION VERSION_GREATER_EQUAL 13) # An init() may hide the base's.
+if(CMAKE_CXX_COMPILER_VERSION VERSION_GREATER_EQUAL 13) # an init() may hide the base class's
     target_compile_options(strict INTERFACE -Wno-overloaded-virtual)
 endif()
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU AND CMAKE_CXX_COMPILER_VERSION MATCHES "^1[24]\\.")
@@ -35,18 +36,18 @@ if(CMAKE_CXX_COMPILER_ID STREQUAL GNU AND CMAKE_CXX_COMPILER_VERSION MATCHES "^1
 endif()
 target_include_directories(strict INTERFACE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/Classes)
 
-# For code that is compiled the same way in every build, optimised and never sanitized: after the first time it's in the
-# cache.
+# For code that rarely changes. It's compiled in the same way for every build, optimised and without sanitizers, so the
+# compiler cache can be used for all of them.
 function(compile_plain target)
     set_target_properties(${target} PROPERTIES PLAIN ON)
 endfunction()
 
-# For code that seldom changes: `count` sources make one unit.
+# For code that rarely changes: compiles `count` files as one unit.
 function(compile_together target count)
     set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE ${count})
 endfunction()
 
-# precompiled(NAME HEADER...): system headers that are parsed once for all targets with compile_quickly(TARGET NAME).
+# precompiled(NAME HEADER...) precompiles system headers. compile_quickly(TARGET NAME) uses them for a target.
 function(precompiled name)
     file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/empty.cpp CONTENT "")
     add_library(${name} OBJECT EXCLUDE_FROM_ALL ${CMAKE_BINARY_DIR}/empty.cpp)
@@ -60,16 +61,19 @@ set(usual_headers algorithm array chrono cmath deque functional map memory mutex
     google/protobuf/generated_enum_util.h)
 precompiled(system_headers ${usual_headers})
 
-# For the code that we work on. With sanitizers, each file compiles by itself, after the precompiled headers. Without
-# them, up to eight files of a folder make one unit, so names that are private to a file must be unique in its folder.
+# For code that changes often. With sanitizers, each file is compiled by itself and uses the precompiled headers.
+# Without sanitizers, up to eight files of a folder are compiled as one unit, so file-local names must be unique in
+# their folder.
 function(compile_quickly target headers)
     if(ZQ_SANITIZE)
         target_precompile_headers(${target} REUSE_FROM ${headers})
-        target_compile_options(${target} PRIVATE $<$<CXX_COMPILER_ID:GNU>:-fpch-preprocess>) # for the cache
+        # Needed by the compiler cache.
+        target_compile_options(${target} PRIVATE $<$<CXX_COMPILER_ID:GNU>:-fpch-preprocess>)
         return()
     endif()
     set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
-    target_compile_options(${target} PRIVATE $<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage>) # takes files for headers
+    # G++ would take the files of a unit for headers.
+    target_compile_options(${target} PRIVATE $<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage>)
     get_target_property(sources ${target} SOURCES)
     foreach(source ${sources})
         cmake_path(ABSOLUTE_PATH source OUTPUT_VARIABLE folder)

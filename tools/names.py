@@ -1,9 +1,10 @@
 #!/usr/bin/env python3
-"""Generates the names that code, steps and orders use instead of ids: names.py SOURCES GENERATED
+"""Generates the names that the code and the steps of walks use instead of ids: names.py SOURCES GENERATED
 
-Texts have their names in bundle/texts.txt, which become constants in GENERATED/Base/TextIds.h: kTextCancel. All other
-ids already have a header: Classes/Framework/ViewIds.h has kPetsView. GENERATED/names/ lists the short names that steps
-and orders use: "Cancel" and "Pets". Unchanged files aren't written, so that a changed wording compiles nothing."""
+The names of texts are in bundle/texts.txt. They become constants such as kTextCancel in GENERATED/Base/TextIds.h. All
+other ids already have a header with constants, such as kPetsView in Classes/Framework/ViewIds.h. For the steps,
+GENERATED/names/ lists short names of all of them, such as "Cancel" and "Pets". Files are only written if they change,
+so that a text's new wording doesn't recompile anything."""
 import pathlib
 import re
 import sys
@@ -24,7 +25,7 @@ def write_list(title, names):
 
 
 texts = {}  # the packer reports duplicate names
-listed = (sources / "bundle/texts.txt").read_text("utf-8", "replace")  # it also reports other encodings
+listed = (sources / "bundle/texts.txt").read_text("utf-8", "replace")  # the packer also reports wrong encodings
 for id, name in re.findall(r"^(\d+):([A-Z][A-Za-z0-9]*)\b", listed, re.M):
     texts.setdefault(name, id)
 write("Base/TextIds.h", "// Made from bundle/texts.txt.", "#pragma once", "", '#include "Base/StringManager.h"', "",

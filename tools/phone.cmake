@@ -1,6 +1,6 @@
-# A phone's compiler, as far as Debian has one: clang with libc++, Android's jni.h and log, and a device's word size,
-# char and time_t. ZQ_PHONE names the device. Nothing is linked, so all other headers can be this machine's. SDL's must
-# not use a desktop's instructions.
+# Imitates a phone's compiler with Debian's packages: clang with libc++, Android's jni.h and log.h, and the sizes of the
+# device's types. ZQ_PHONE names the device. Nothing is linked, so all other headers can be this machine's. SDL's
+# headers must not use the desktop's processor instructions.
 set(CMAKE_C_COMPILER clang-${ZQ_CLANG})
 set(CMAKE_CXX_COMPILER clang++-${ZQ_CLANG})
 set(here ${CMAKE_HOST_SYSTEM_PROCESSOR}-linux-gnu)

@@ -18,7 +18,7 @@ namespace {
 
 constexpr size_t kLastLogLines = 12;
 
-// Adds the flaws of the servers' process to this one's.
+// Sends the order. Reports the flaws of the servers' process as flaws of this process.
 std::string orderServers(const walk::Request& request, const std::string& order)
 {
     auto answer = order.empty() ? "ok" : request.askServers(order);
@@ -55,7 +55,7 @@ bool playWalk(const walk::Request& request)
     walk::WalkEnvironment around { .loseContext = request.loseContext, .shots = request.shots };
     if (request.askServers)
         around.server = [&](auto& order) { return orderServers(request, order); };
-    static bool hasBegun = false; // a second walk goes on where the first has ended
+    static bool hasBegun = false; // a second walk continues where the first one has ended
     if (!std::exchange(hasBegun, true)) {
         Clock::step(double(walk::beginning()) - Clock::seconds());
         if (around.server)
@@ -71,11 +71,11 @@ bool playWalk(const walk::Request& request)
     setLogQuiet(!request.withLog);
     auto failure = walk.play(request.script, request.name);
     if (failure.empty())
-        director.step(0); // draws the last state
+        director.step(0); // draws the final state
     if (failure.empty() && request.show && request.askServers)
         request.askServers("every 10 live");
     while (failure.empty() && request.show && !director.hasEnded() && showAtPace(request))
-        director.step(director.getAnimationInterval()); // the person can play on by hand
+        director.step(director.getAnimationInterval()); // the person can continue to play
     setLogQuiet(true);
 
     std::string report;

@@ -4,7 +4,7 @@
 
 namespace walk {
 
-// The substitute for hostService() in programs without a host. A login succeeds at once.
+// Replaces hostService() in programs without a host. A login succeeds at once.
 void answerAsHost(std::string_view method, const engine::HostClass::Arguments& arguments);
 
 }

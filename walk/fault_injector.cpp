@@ -17,14 +17,15 @@ namespace walk {
 
 namespace {
 
-constexpr int kLongestStorm = 40; // seconds; the game stops waiting for a reply after 30
+constexpr int kLongestStorm = 40; // seconds; longer than the 30 after which the game stops waiting for a reply
 
-// What the servers may do to the player from that level on. {1-5} stands for one of these numbers.
+// Test orders for the development servers, and the player's level from which they can be used. {1-5} stands for a
+// random number in that range.
 const struct {
     int level;
     const char* order;
 } kActions[] = {
-    // The network
+    // Network
     { 1, "refuse any Not now." },
     { 1, "refuse any Not now." },
     { 1, "refuse any" },
@@ -36,10 +37,10 @@ const struct {
     { 1, "queue {1-9}" },
     { 1, "kick Somebody else has logged in" },
 
-    // The player
+    // The player's values
     { 1, "push player" },
     { 1, "push player gold={0-3000} silver={0-300000}" },
-    { 1, "push player energy={50-100} spirit={0-30}" }, // without any, the guide couldn't lead on
+    { 1, "push player energy={50-100} spirit={0-30}" }, // with less energy, the guide couldn't continue
     { 1, "push title id={1-9} show={0-1}" },
     { 1, "push dialog style=0 reason=1 values=50,3,4,3,6 content=\"for 60 energy?\" cancel=1,0,0" },
     { 1, "push dialog style=1 reason=3 values=5,5,4,8 content=\"Attempts are used up for today.\" ok=1,0,0" },
@@ -55,7 +56,7 @@ const struct {
     { 30, "push rewards menus={0-15} card={0-30}" },
     { 30, "affection Wren {0-999}" },
 
-    // Other people, who are numbered from 501 to 524
+    // Other players, whose ids are 501 to 524
     { 1, "ticker The lamps along the river are lit." },
     { 1, "announce Rain later" },
     { 1, "say {501-524} world Has anybody seen a very small hat?" },
@@ -69,7 +70,7 @@ const struct {
     { 30, "returns" },
     { 30, "push victims" },
 
-    // The league
+    // League
     { 30, "say {501-524} league Trial at eight?" },
     { 30, "league leader" },
     { 30, "league elder" },
@@ -106,7 +107,7 @@ std::string FaultInjector::strike()
 
 std::string FaultInjector::orderServers()
 {
-    int level = std::max(Character::Instance()->getLevel(), 1); // there's no player before the login
+    int level = std::max(Character::Instance()->getLevel(), 1); // before the login, the level is 0
     std::vector<const char*> possible;
     for (auto& action : kActions)
         if (level >= action.level)

@@ -9,7 +9,8 @@ namespace walk {
 
 class Walk;
 
-// What the world does to a player: servers push, refuse and fall silent, connections break, the phone is put away.
+// Disturbs the game at random: servers push messages, refuse requests or stop answering, connections break, and the
+// phone is put away.
 class FaultInjector {
 public:
     FaultInjector(Walk& walk, Dice& dice)
@@ -18,8 +19,8 @@ public:
     {
     }
 
-    std::string strike(); // returns what it has done
-    void passTime(); // sets the servers' clock to the game's, and ends network trouble in time
+    std::string strike(); // causes a random event, and returns its description
+    void passTime(); // sets the servers' clock to the game's, and ends network faults after a while
 
 private:
     std::string orderServers();
@@ -27,8 +28,8 @@ private:
 
     Walk& m_walk;
     Dice& m_dice;
-    int64_t m_toldTime = 0; // last sent to the servers
-    double m_calmAt = 0; // when network trouble ends; 0: there is none
+    int64_t m_toldTime = 0; // the time that was last sent to the servers
+    double m_calmAt = 0; // when the network faults end; 0: there are none
 };
 
 }

@@ -23,7 +23,7 @@ namespace {
 constexpr int kDragFrames = 10, kRestFrames = 6;
 
 template <class T>
-T* around(Node& node) // the nearest T that holds the node, or the node itself
+T* around(Node& node) // returns the nearest T that contains the node, or the node itself
 {
     for (auto* above = &node; above; above = above->getParent())
         if (auto* found = as<T>(above))
@@ -31,7 +31,8 @@ T* around(Node& node) // the nearest T that holds the node, or the node itself
     return nullptr;
 }
 
-// The view that a node belongs to, or else the bars, the dialog or whatever else stands on the scene.
+// Returns the view that contains the node. For nodes outside of views, returns the node's ancestor just below the
+// scene, such as a dialog.
 Node& screenOf(Node& node)
 {
     if (auto* view = around<ZQView>(node))
@@ -57,7 +58,8 @@ struct Aim {
     Point place;
 };
 
-// A caption, a picture or a holder stands for the button that it belongs to.
+// Returns where to touch to reach the node. Touching a caption, a picture or a container means touching the button that
+// it belongs to.
 Aim aimAt(Node& node)
 {
     auto middle = middleOf(node);
@@ -76,7 +78,8 @@ Aim aimAt(Node& node)
     };
     if (auto own = controlsIn(node); own.size() == 1)
         return { own[0], middleOf(*own[0]) };
-    // Otherwise the nearest relative at that place. A button behind the whole screen doesn't belong to a row.
+    // Otherwise, takes the nearest related control at that position. The search ends at list rows and screens, because
+    // a button behind the whole screen doesn't belong to a row.
     for (auto* holder = &node; holder; holder = holder->getParent()) {
         for (auto* control : controlsIn(*holder))
             if (isOver(*control, middle))
@@ -133,7 +136,7 @@ void Finger::press(const Selector& thing)
         m_walk.until([&] { return tryToPress(thing); });
 }
 
-// Of several things of one name, the front one that can be reached.
+// If several things have the name, presses the frontmost one that can be reached.
 std::string Finger::tryToPress(const Selector& thing)
 {
     auto found = thing.find();
@@ -153,12 +156,14 @@ std::string Finger::tryToPress(const Selector& thing)
     return obstacle.empty() ? "" : format("%s is %s", thing.name(), obstacle);
 }
 
-// Only a real touch shows whether a layer lets it through. If not, the touch is cancelled, so that nothing is clicked.
+// Only a real touch shows whether the layers above let it through. If the touch doesn't reach the node, it's cancelled,
+// so that nothing is clicked.
 std::string Finger::tryToPress(Node& node, Point place)
 {
     Ref<Node> keep(&node), screen(&screenOf(node));
     auto* control = as<Control>(&node);
-    auto noticed = std::make_shared<bool>(false); // its handlers may hide it, switch it off or close its view
+    // A separate flag, because the control's handlers may hide or disable the control, or close its view.
+    auto noticed = std::make_shared<bool>(false);
     Callback<void(Object*, int)> listener = [noticed](Object*, int) { *noticed = true; };
     if (control)
         control->addTarget(listener, kTouchDown);

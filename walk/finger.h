@@ -10,11 +10,14 @@ namespace walk {
 class Selector;
 class Walk;
 
-// Why a touch at that place wouldn't reach the node, as far as that can be known without trying; empty: it should.
+// Returns why a touch at that place wouldn't reach the node, or an empty string if nothing seems to prevent it. Only a
+// real touch can tell for certain.
 std::string obstacleTo(engine::Node& node, engine::Point place);
-std::string ownObstacleTo(engine::Node& node, engine::Point place); // quicker: ignores what may cover it
+// Does the same as obstacleTo(), but faster, because it ignores other nodes that may cover the node.
+std::string ownObstacleTo(engine::Node& node, engine::Point place);
 
-// The one finger of a walk. Its actions take frames, and go through the same functions as touches on a phone.
+// Simulates one finger on the touch screen. Its actions take several frames, and use the same functions as touches on a
+// phone.
 class Finger {
 public:
     explicit Finger(Walk& walk)
@@ -22,11 +25,11 @@ public:
     {
     }
 
-    void press(const Selector& thing); // as soon as it can be reached
+    void press(const Selector& thing); // waits until the thing can be reached
     void press(engine::Point place);
     void moveTo(engine::Point place, int frames);
-    void dragTo(engine::Point place); // comes to rest there, so that nothing is flicked
-    void release(); // on the pressed thing, even if that has moved meanwhile
+    void dragTo(engine::Point place); // rests at the end, so that a list doesn't keep scrolling
+    void release(); // lifts the finger; if the pressed control has moved meanwhile, the finger follows it first
 
     bool isDown() const { return m_down; }
     engine::Point place() const { return m_place; }
@@ -38,7 +41,7 @@ private:
     Walk& m_walk;
     engine::Point m_place;
     engine::WeakRef<engine::Node> m_pressed;
-    engine::Point m_grip; // where it was pressed, in its own space
+    engine::Point m_grip; // the touched point, in the coordinates of the pressed node
     bool m_down = false;
 };
 

@@ -21,7 +21,7 @@ struct Light {
     float red = 0, green = 0, blue = 0;
 };
 
-// The average of every other pixel in both directions.
+// Returns the average colour of a square. To save time, it uses only every other row and column.
 Light averageOf(const Image& frame, int column, int row)
 {
     static const auto linear = [] {
@@ -47,7 +47,7 @@ float brightnessOf(const Light& light)
     return 0.2126f * light.red + 0.7152f * light.green + 0.0722f * light.blue;
 }
 
-// Only a saturated red counts.
+// Returns how red the colour is, or 0 if the red isn't saturated, because only saturated red counts.
 float rednessOf(const Light& light)
 {
     const float others = light.green + light.blue;
@@ -56,7 +56,7 @@ float rednessOf(const Light& light)
 
 }
 
-// A change between two nearly white values isn't a flash.
+// A change between two very bright values doesn't count as a flash.
 void Flashes::Signal::follow(float now, float leastChange, float darkest)
 {
     m_turns = m_turns << 1 & kSecond;

@@ -9,14 +9,14 @@ struct Image;
 
 namespace walk {
 
-// How much of the picture flashes more than three times within a second, which can trigger a seizure. The thresholds
-// are those of the web's accessibility guidelines. Only the averages of squares of about 40 points count, so that a
-// shaken picture isn't taken for flashes.
+// Measures how much of the picture flashes more than three times within a second, which can trigger seizures. The
+// thresholds are those of the accessibility guidelines for web pages. Only the averages of squares with sides of about
+// 40 points are compared, so that a shaking picture doesn't count as flashes.
 class Flashes {
 public:
-    void look(const engine::Image& frame); // to be called for each of the 30 frames in a second
+    void look(const engine::Image& frame); // call it for each frame, at 30 frames a second
 
-    // The largest shares of the picture that have flashed at the same time.
+    // The largest share of the picture that has flashed at the same time.
     double inBrightness() const { return m_inBrightness; }
     double inRed() const { return m_inRed; }
 
@@ -27,9 +27,9 @@ private:
         bool flashes() const;
 
     private:
-        float m_furthest = 0; // the extreme value since the last turn
+        float m_furthest = 0; // the extreme value since the signal last changed direction
         bool m_rises = false;
-        uint32_t m_turns = 0; // a bit for each frame of the last second
+        uint32_t m_turns = 0; // one bit for each frame of the last second; set if the signal changed direction then
     };
     struct Square {
         Signal brightness, red;

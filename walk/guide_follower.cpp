@@ -30,9 +30,9 @@ namespace walk {
 
 namespace {
 
-constexpr double kLongestWay = 3600, kLongestHalt = 20; // seconds
+constexpr double kLongestWay = 3600, kLongestHalt = 20; // time limits in seconds
 
-// The steps that lead on from popups and results, the better one first.
+// Steps that lead on from popups and results, the preferred one first.
 struct WaysOn {
     unsigned view;
     std::array<const char*, 2> steps;
@@ -57,7 +57,7 @@ GuideOverlay* overlayOnStage()
     return nullptr;
 }
 
-// A guide's step that points somewhere must point at one thing, not at the gap between two.
+// Whether a guide points at a gap between things instead of at one thing.
 bool pointsAtNothing(const Rect& opening)
 {
     constexpr float kAnywhere = 600, kBeside = 30;
@@ -72,7 +72,7 @@ bool pointsAtNothing(const Rect& opening)
     });
 }
 
-// Takes a picture of each step, if a folder for pictures was named.
+// Follows a guide's step. Takes a screenshot of each step if there is a folder for them.
 void followOverlay(Walk& walk, const GuideOverlay& overlay)
 {
     const auto opening = overlay.opening().intersection({ {}, Director::get().getWinSize() });
@@ -84,10 +84,10 @@ void followOverlay(Walk& walk, const GuideOverlay& overlay)
         flaw("Step %d of guide %d points at nothing", guide->showStep(), guide->showId());
     walk.finger.press(Point { opening.midX(), opening.midY() });
     walk.finger.release();
-    walk.wait(0.6); // the next step comes meanwhile, and another tap would be too many
+    walk.wait(0.6); // waits for the guide's next step, because a second tap now would skip it
 }
 
-// When nothing says what to do, goes on with the campaign: on the newest map, at its last open stage.
+// Without a guide, continues the campaign on the newest map, at the last open stage.
 void goBackToTheRoad(Walk& walk)
 {
     auto tries = [&](const std::string& step) { return canDo(walk, parseStep(step), 0.05); };
@@ -103,7 +103,7 @@ void goBackToTheRoad(Walk& walk)
     walk.wait(1);
 }
 
-// In a dialog, the left button leads on.
+// Leaves a popup. In a dialog, the left button leads on.
 void takeWayOn(Walk& walk)
 {
     if (ZQTipManager::Instance()->getDialog()) {
@@ -133,7 +133,8 @@ void followGuide(Walk& walk, const std::function<bool()>& hasArrived)
                 "step %d of guide %d", GuideManager::Instance()->showStep(), GuideManager::Instance()->showId());
         }
         if (BattleMovie::Instance()->getState() == BattleMovie::kPlaying) {
-            canDo(walk, parseStep("tap skipBtn"), 0.1); // a new player's first battle has to be watched
+            // Fails during a new player's first battle, which can't be skipped.
+            canDo(walk, parseStep("tap skipBtn"), 0.1);
             since = walk.time();
             return "a battle";
         }

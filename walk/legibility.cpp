@@ -20,18 +20,18 @@ namespace walk {
 
 namespace {
 
-constexpr float kSmallest = 19.5f; // points, where the design says 20
-constexpr float kSmallestCaption = 16; // points, for captions that are made to fit their buttons
-constexpr float kTolerance = 3; // points; an outline or a thin rim may be crossed
+constexpr float kSmallest = 19.5f; // points; the design requires 20
+constexpr float kSmallestCaption = 16; // points, for captions that are shrunk to fit their buttons
+constexpr float kTolerance = 3; // points by which a text may overlap an outline or a thin border
 
-// A node on the stage, with its place in the world. The smaller depth is in front.
+// A visible node with its box in world coordinates. Nodes with a smaller depth are in front of others.
 struct Shown {
     Node* node;
     size_t depth;
     Rect box;
-    Rect clip; // the part of the world that the window and the lists around the node show
-    std::vector<Rect> lines = {}; // of a text: each covers most letters from bottom to top
-    bool isCut = false; // a line is left out
+    Rect clip; // the part of the world that isn't cut off by the window or by lists around the node
+    std::vector<Rect> lines = {}; // for a text, the box of each line, without the outermost parts of letters
+    bool isCut = false; // whether the text has lines that aren't drawn
 };
 
 std::string quoted(Node& text)
@@ -55,7 +55,7 @@ std::vector<Label::Line> linesOf(const Node& text)
     if (auto* label = as<const Label>(&text))
         return label->getLines();
     const auto box = text.getContentSize();
-    const float rim = box.height / 10; // their letters have an outline of their own
+    const float rim = box.height / 10; // the letters of such texts have an outline, which doesn't count
     return { { { rim, 0, box.width - 2 * rim, box.height }, true } };
 }
 
@@ -68,7 +68,7 @@ Rect clipOf(const Node& node)
     return clip;
 }
 
-// The list that a node scrolls with, or else its screen.
+// Returns the list that scrolls the node, or else the node's screen.
 const Node* frameOf(const Node& node)
 {
     const Node* screen = nullptr;
@@ -81,7 +81,7 @@ const Node* frameOf(const Node& node)
     return screen;
 }
 
-// Where the node can be read, now or after scrolling.
+// Returns the area in which the node can be seen, now or after scrolling.
 Rect reachOf(const Node& node)
 {
     constexpr float kFar = 1'000'000;
@@ -127,7 +127,7 @@ private:
     void addText(Shown& text, const Transform& toWorld)
     {
         if (inOneLine(*textOf(*text.node)).empty())
-            return; // a story's question may have fewer answers than lines
+            return; // a story's question may have fewer answers than there are lines for them
         for (auto [line, isDrawn] : linesOf(*text.node)) {
             text.isCut |= !isDrawn;
             line.origin.y += line.size.height / 4;
@@ -152,8 +152,9 @@ private:
     void lookAtSize(Node& text, float size, float smallest)
     {
         const auto toWorld = text.nodeToWorld();
-        const float points = size * std::hypot(toWorld.c, toWorld.d); // also correct for a turned text
-        const bool isSmall = points > 1 && points < smallest; // smaller ones are still appearing
+        // The length of the transformed vertical axis, so that rotated texts are measured correctly.
+        const float points = size * std::hypot(toWorld.c, toWorld.d);
+        const bool isSmall = points > 1 && points < smallest; // texts of 1 point or less are just appearing
         if (isSmall && !textOf(text)->empty() && text.getDisplayedOpacity() && isInSight(text))
             found.push_back({ format("%s is too small: %g points", quoted(text), points), {} });
     }
@@ -172,7 +173,7 @@ private:
             return behind.depth > text.depth && behind.box.contains({ text.box.midX(), text.box.midY() })
                 && frameOf(*behind.node) == frameOf(*text.node);
         });
-        // Other pictures aren't made to the size of a text.
+        // Only stretched backgrounds are sized to fit their text, so others aren't checked.
         if (picture != m_pictures.end() && as<NineSlice>(picture->node))
             lookIn(picture->box, describe(*picture->node));
         if (text.isCut)

@@ -7,15 +7,15 @@
 
 namespace walk {
 
-// A text that a player can't read, or not to its end.
+// A text that a player can't read completely.
 struct IllegibleText {
     std::string what;
-    engine::Rect place; // in the world; a frame later, a moving text is elsewhere
+    engine::Rect place; // in world coordinates; the place of a moving text changes with each frame
 
     bool operator==(const IllegibleText&) const = default;
 };
 
-// The illegible texts in sight on the game's screens: too small, over another text, or outside their background.
+// Returns the visible texts that are too small, overlap other texts, or overflow their background.
 std::vector<IllegibleText> illegibleTexts();
 
 }

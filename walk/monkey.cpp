@@ -1,4 +1,4 @@
-// A player without a plan. The same seed plays the same game.
+// Plays the game at random. The same seed repeats the same actions.
 
 #include "engine/app/director.h"
 #include "engine/base/format.h"
@@ -27,8 +27,8 @@ namespace walk {
 
 namespace {
 
-constexpr double kLongestSilence = 120, kLongestWayHome = 600; // seconds; a long battle may lie on the way
-constexpr int kTurnsBetweenWaysHome = 150, kTurnsBetweenBlows = 25; // blows: what fate does to the player
+constexpr double kLongestSilence = 120, kLongestWayHome = 600; // seconds; a long battle may delay the way home
+constexpr int kTurnsBetweenWaysHome = 150, kTurnsBetweenBlows = 25; // a "blow" is a random fault or server event
 constexpr int kTurnsBetweenOutings = 50, kMostQuietTouches = 6;
 constexpr size_t kRememberedActions = 40;
 
@@ -90,12 +90,12 @@ private:
             m_faults.passTime();
         lookAround();
         act();
-        m_walk.wait(roll(4) ? roll(6) / 30.0 : 0.5); // often faster than the game can answer
+        m_walk.wait(roll(4) ? roll(6) / 30.0 : 0.5); // often faster than the game can respond
         m_walk.letProgramEnd();
     }
 
-    // There must be a way home from everywhere, by the back key and by taps on what is in sight. During the forced
-    // guide, its next lesson is enough.
+    // Checks that the home screen can be reached from every screen with the back key and by taps on visible things.
+    // During the forced guide, reaching the guide's next lesson is enough.
     void findWayHome()
     {
         auto* guide = GuideManager::Instance();
@@ -118,7 +118,7 @@ private:
         note("at home");
     }
 
-    // Only where the player can go freely, which isn't during the forced guide.
+    // Starts a reconnect test, but not during the forced guide, when the player can't move freely.
     void takeOuting()
     {
         if (!CGame::Instance()->isInGame() || CGame::Instance()->CurSceneID() != kGameScene
@@ -143,7 +143,8 @@ private:
         m_scenery.clear();
     }
 
-    // The game has responded when other screens are open, or other things are enabled.
+    // Collects the things that can be touched. If other screens or other things are there than before, the game has
+    // responded.
     void lookAround()
     {
         m_targets.clear();
@@ -154,7 +155,7 @@ private:
         if (auto* scene = Director::get().getRunningScene())
             for (auto* node : visibleBelow(*scene)) {
                 if (as<GuideOverlay>(node) && !node->getChildren().empty())
-                    m_guide = node; // its pointer and its rim are where a tap is wanted
+                    m_guide = node; // the pointer and the border of a guide show where to tap
                 if (takesTouches(*node) && ownObstacleTo(*node, middleOf(*node)).empty()) {
                     m_targets.push_back(node);
                     scenery += node->getName() + ' ';
@@ -224,7 +225,7 @@ private:
     void note(const std::string& action)
     {
         m_actions.push_back(format("%d: %s", m_turn, action));
-        log("Monkey, action %s", m_actions.back()); // logged first, in case the action crashes the game
+        log("Monkey, action %s", m_actions.back()); // logged before it's done, in case the action crashes the game
         if (m_actions.size() > kRememberedActions)
             m_actions.pop_front();
     }
@@ -232,7 +233,7 @@ private:
     Walk& m_walk;
     Dice m_dice;
     FaultInjector m_faults { m_walk, m_dice };
-    const bool m_isInWorld; // false: on a stage without a game or servers
+    const bool m_isInWorld; // false: the stage runs without the game or its servers
     int m_turn = 0;
     std::vector<Node*> m_targets; // valid until the next frame
     Node* m_guide = nullptr; // valid until the next frame

@@ -28,7 +28,7 @@ namespace walk {
 
 namespace {
 
-constexpr int kHuge = 999'999'999; // other players' values, to see that they fit
+constexpr int kHuge = 999'999'999; // a value of other players, to check that large numbers fit
 constexpr int kSomebody = 501;
 
 void showOwnGeneral(int id, generalDetailType type, eGeneralDetailFrom from)
@@ -154,8 +154,8 @@ int skillNamed(const std::string& name)
         name, [](auto& table) -> auto& { return table.skillinfolist(); });
 }
 
-// After the phrase comes a name in quotes, if the row can look it up, or an id. A longer phrase comes before its own
-// beginning: "pet souls" before "pet".
+// Things that can be shown. The phrase is followed by a name in quotes, if `named` can look it up, or by an id. A
+// longer phrase must come before one that it begins with: "pet souls" before "pet".
 constexpr struct {
     const char* phrase;
     int (*named)(const std::string& name);
@@ -187,7 +187,9 @@ constexpr struct {
     { "their pet", petNamed, [](int id) { DataPacketFactory::send_ZQCMD_CSC_PET_INFO(kSomebody, id); } },
     { "shared rank", nullptr, [](int rank) { share(kShareRanking, rank); } },
     { "shared story", nullptr, [](int id) { share(kShareStory, id); } },
-    { "choice of", kindNamed, showChoice }, // "choice of souls"; these two answer a pick with the tip "Picked ID"
+    // For example "choice of souls". When the player chooses something in this popup or the next one, a tip shows
+    // "Picked ID".
+    { "choice of", kindNamed, showChoice },
     { "generals but", generalNamed, showGeneralsBut },
 };
 

@@ -27,7 +27,7 @@ namespace walk {
 namespace {
 
 constexpr int kMostTouches = 12;
-constexpr double kLongestLayout = 6; // seconds, which a long chat takes
+constexpr double kLongestLayout = 6; // seconds; a long chat takes that long to show all its lines
 
 int rowOf(Node* node)
 {
@@ -37,7 +37,8 @@ int rowOf(Node* node)
     return -1;
 }
 
-// The views, a dialog's text, and which tabs and which icon of a hub are lit.
+// Returns a text that identifies the current screens: the views, a dialog's text, the selected tabs, and the selected
+// icon of a hub.
 std::string screensOnStage()
 {
     std::string screens;
@@ -59,7 +60,7 @@ std::string screensOnStage()
     return screens;
 }
 
-// Stories and guides can't be opened in the middle.
+// Whether the current screen can be opened again. Stories and guides can't be continued in the middle.
 bool canBeOpened()
 {
     return CGame::Instance()->CurSceneID() == kGameScene && !GuideManager::Instance()->isGuideShow()
@@ -102,7 +103,7 @@ ReconnectCheck::Answer ReconnectCheck::touch(const Touch& touch)
         [&] { return isLineBroken() || canDo(m_walk, parseStep("until idle"), 0.5) ? "" : "no reply has come"; });
     if (isLineBroken())
         return Answer::Lost;
-    m_walk.wait(0.5); // until what has opened comes to rest
+    m_walk.wait(0.5); // waits until the new screen has stopped moving
     return isLineBroken() ? Answer::Lost : Answer::Came;
 }
 
@@ -134,8 +135,8 @@ bool ReconnectCheck::go(int quietTouches, Loss loss)
     return false;
 }
 
-// A touch that has led to no other screen isn't repeated if it has sent a request: it may have bought something. A
-// return to an earlier screen removes the detour from the way.
+// Adds a touch to m_way. A touch that has sent a request but opened no other screen is left out, because it may have
+// bought something. If the touch leads back to an earlier screen, the detour is removed.
 void ReconnectCheck::remember(Stop stop)
 {
     if (stop.screens == m_way.back().screens) {
@@ -151,8 +152,8 @@ void ReconnectCheck::remember(Stop stop)
     m_way.push_back(std::move(stop));
 }
 
-// False: this time the way leads elsewhere. The game's clock is set back first, because the servers' stands still, and
-// countdowns would differ.
+// Repeats the touches. Returns false if they lead to another screen this time. The game's clock is set back first.
+// Otherwise countdowns would differ, because the servers' clock stands still.
 bool ReconnectCheck::goAgain(size_t stops, const std::string& goal)
 {
     Clock::step(m_brokenAt - Clock::steady());
@@ -166,9 +167,9 @@ bool ReconnectCheck::goAgain(size_t stops, const std::string& goal)
     return canBeOpened() && screensOnStage() == goal;
 }
 
-// The last touch may have been refused, or it may have led here. So the player may be on the screen to which it leads,
-// on the one where it was made, or on a screen behind that, and all ways to this screen are tried. A request that the
-// server has handled may have changed anything.
+// Compares the screen after the reconnect with a newly opened one. The game may have ignored the last touch, so this
+// can be an earlier screen. All ways that lead to it are tried. If the server never got the last request, what the
+// request left unchanged isn't compared.
 bool ReconnectCheck::holdAgainstNewlyOpened(Loss loss)
 {
     auto look = [this] {
@@ -187,7 +188,9 @@ bool ReconnectCheck::holdAgainstNewlyOpened(Loss loss)
     for (size_t stops = m_way.size(); --stops > 0;)
         if (m_way[stops - 1].screens == screens)
             ways.push_back(stops);
-    if (loss == Loss::Request || ways.empty()) // a handled request isn't sent again if another way leads here
+    // The whole way includes the touch whose request or reply was lost. If the server has already handled that request,
+    // it's only repeated if no other way leads here.
+    if (loss == Loss::Request || ways.empty())
         ways.push_back(m_way.size());
 
     std::vector<std::string> fewest;

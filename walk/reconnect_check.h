@@ -12,14 +12,15 @@ namespace walk {
 
 class Walk;
 
-// A walk from the home screen during which the connection breaks. After reconnecting, the player must see what a newly
-// opened screen shows: to compare, the check goes home and takes the same way again.
+// Tests that a screen is up to date after a reconnect. Starting from the home screen, it makes the touches that
+// `choose` returns until the connection breaks. After the reconnect, it goes home and repeats the touches. The screen
+// must then show the same as before.
 class ReconnectCheck {
 public:
     struct Touch {
         std::string name;
         engine::Point from;
-        std::optional<engine::Point> to = {}; // where a drag ends
+        std::optional<engine::Point> to = {}; // where a drag ends; empty for a tap
     };
 
     ReconnectCheck(Walk& walk, std::function<Touch()> choose)
@@ -28,17 +29,19 @@ public:
     {
     }
 
-    enum class Loss { Request, Answer }; // the server never got the request, or has handled it
+    // What gets lost: the request, so that the server doesn't handle it, or only the server's reply.
+    enum class Loss { Request, Answer };
 
     // Breaks the connection at the first request after `quietTouches` touches. Throws StepFailed if the screen differs
-    // from a newly opened one. False: the connection hasn't broken, or did so on a screen that can't be opened again.
+    // from a newly opened one. Returns false if nothing could be compared: the connection didn't break, or the screen
+    // can't be opened again.
     bool go(int quietTouches, Loss loss);
 
 private:
     struct Stop {
         Touch touch;
-        std::string screens; // the screens that the touch has led to
-        bool hasAsked = true; // whether the touch has sent the server something
+        std::string screens; // the screens that were open after the touch
+        bool hasAsked = true; // whether the touch caused a request to the server
     };
     enum class Answer { Came, Lost };
 
@@ -51,10 +54,12 @@ private:
 
     Walk& m_walk;
     std::function<Touch()> m_choose;
-    std::vector<Stop> m_way; // without detours
+    std::vector<Stop> m_way; // the touches that lead from the home screen to the current screen
     double m_brokenAt = 0; // when the connection broke, by the game's clock
-    bool m_doesMore = false; // the second time the way sent more: the game had refused some of it before
-    ScreenSnapshot m_before; // what was on the screen before the touch whose request or reply was lost
+    // Whether a repeated touch has sent a request, but hadn't sent one the first time. Then the screens can't be
+    // compared.
+    bool m_doesMore = false;
+    ScreenSnapshot m_before; // the screen before the touch whose request or reply was lost
 };
 
 }

@@ -38,7 +38,7 @@ std::string pictureOf(const Texture* texture, const Rect& part)
         : "";
 }
 
-// A clock that runs reads differently each time, one that has stopped doesn't.
+// Removes the times of running clocks, which read differently in each snapshot. The time of a stopped clock stays.
 std::string withoutTime(const std::string& text)
 {
     static const std::regex clock(R"(\d+(:\d\d)+|\d+ s\b)"), zero("[0:]+( s)?");
@@ -117,7 +117,7 @@ void ScreenSnapshot::add(Node& node, std::string path)
             add(*child, path);
 }
 
-// Whether the row around a part is there; always true outside of lists.
+// Whether the snapshot contains the list row to which the part belongs. Always true outside of lists.
 bool ScreenSnapshot::hasRowOf(const std::string& path) const
 {
     auto end = path.rfind(']');
@@ -148,8 +148,8 @@ std::set<std::string> ScreenSnapshot::seenAt(const std::string& path, const Scre
     return facts;
 }
 
-// If one part of a thing changes by chance, the others may, too: another drawn card has more than another name. This
-// isn't so for whole screens and panels.
+// If one part of a thing changes by chance, its other parts may change, too. A randomly drawn card, for example, has
+// another name and another picture. This doesn't apply to whole screens and panels.
 void ScreenSnapshot::keepSteady(const ScreenSnapshot& again)
 {
     static const std::regex large(R"((.* )?view( \d+( \S+)?)?|\S*)");

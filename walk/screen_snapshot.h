@@ -15,25 +15,25 @@ class Node;
 
 namespace walk {
 
-// What a player sees of the game's screens, in words, so that two snapshots can be compared: texts, pictures, and what
-// can't be pressed, but no positions. What moves or blinks is complete after enough looks.
+// Describes in words what a player sees, so that two snapshots of a screen can be compared: texts, pictures, and which
+// controls are disabled, but no positions. Moving and blinking things need several calls of look().
 class ScreenSnapshot {
 public:
-    void look(); // adds what is on stage now
+    void look(); // adds what is visible now
     static ScreenSnapshot glimpse();
-    // Waits until everything has arrived and come to rest, then looks for as long as things blink. `play` must play the
-    // given steps.
+    // Waits until everything has loaded and stopped moving. Then looks until all blinking things have been seen. `play`
+    // must play the given steps.
     static ScreenSnapshot atRest(const std::function<void(const std::string& steps)>& play);
 
-    // `again` shows the same screen, opened once more. What differs even there won't be compared, nor will the rest of
-    // the same thing.
+    // `again` is a snapshot of the same screen, opened once more. Parts that differ between the two change by chance,
+    // so they are excluded from later comparisons, with the other parts of the same thing.
     void keepSteady(const ScreenSnapshot& again);
-    // Accepts everything that looks as it did in `before`, a snapshot from before a request that never reached the
+    // Excludes everything that looks as it did in `before`, a snapshot from before a request that never reached the
     // server.
     void overlookUnchanged(const ScreenSnapshot& before);
 
-    // A line for each part that differs. Ignored are rows that only one of the two has scrolled to, the times on
-    // running clocks, and what drifts through the picture or is said by chance.
+    // Returns a line for each part that differs. Ignores rows that only one of the snapshots has scrolled to, the times
+    // on running clocks, drifting decorations, and random remarks of characters.
     std::vector<std::string> differencesFrom(const ScreenSnapshot& other, const std::string& nameOfOther) const;
 
 private:
@@ -43,12 +43,15 @@ private:
     std::set<std::string> seenAt(const std::string& path, const ScreenSnapshot& other) const;
     std::set<std::string> pathsUnlike(const ScreenSnapshot& other) const;
 
-    std::map<std::string, std::set<std::string>> m_parts; // what is seen of each part, by the names that lead to it
-    std::map<std::string, std::set<std::string>> m_drifting; // what is seen of moving parts: petals, fireflies
-    // Positions at the first look. Names are part of the key, since a new node may get the address of an old one.
+    // What each part shows, by the names of the nodes that lead to it.
+    std::map<std::string, std::set<std::string>> m_parts;
+    // What each moving part shows, such as petals and fireflies.
+    std::map<std::string, std::set<std::string>> m_drifting;
+    // Positions at the first look. The key includes the node's name, because a new node may get the address of a
+    // destroyed one.
     std::map<std::pair<const engine::Node*, std::string>, engine::Point> m_places;
     std::set<std::string> m_overlooked;
-    std::set<std::string> m_changing; // things that aren't compared at all, each name with a blank at its end
+    std::set<std::string> m_changing; // things that are excluded from comparisons; each name ends with a blank
 };
 
 }

@@ -17,7 +17,7 @@ std::string trimmed(std::string_view text)
     return begin == text.npos ? "" : std::string(text.substr(begin, text.find_last_not_of(" \t\r") - begin + 1));
 }
 
-// The size of the text when it's nowhere outside quotes.
+// Returns the position of `wanted` outside of quotes, or the size of the text if there is none.
 size_t findUnquoted(std::string_view text, std::string_view wanted)
 {
     bool quoted = false;
@@ -32,7 +32,7 @@ size_t findUnquoted(std::string_view text, std::string_view wanted)
     return text.size();
 }
 
-// Removes and returns what comes before the mark. The mark is removed, too.
+// Removes the text up to the mark, and the mark itself. Returns the text before the mark.
 std::string_view takeUpTo(std::string_view& text, size_t mark, size_t length = 1)
 {
     auto taken = text.substr(0, mark);
@@ -100,7 +100,8 @@ double StepParser::number()
     auto [end, error] = std::from_chars(m_rest.data(), m_rest.data() + m_rest.size(), value, std::chars_format::fixed);
     if (error != std::errc() || !(std::abs(value) < 1e9))
         miss("a number");
-    m_rest.remove_prefix(size_t(end - m_rest.data()) - (end[-1] == '.')); // $58.btn
+    // A dot at the end isn't part of the number, as in "$58.btn".
+    m_rest.remove_prefix(size_t(end - m_rest.data()) - (end[-1] == '.'));
     return value;
 }
 

@@ -18,15 +18,17 @@ struct Step {
     int line = 0;
 };
 
-// Steps end at ";" and at the end of a line, comments begin with "#"; neither within quotes.
+// Splits a script into steps. A step ends at ";" or at the end of the line, and "#" begins a comment, except within
+// quotes.
 std::vector<Step> splitSteps(std::string_view script);
 
-// Thrown for a step that isn't written correctly.
+// Thrown if a step is written incorrectly.
 struct StepSyntaxError : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-// Reads a step from left to right. Throws StepSyntaxError if the next word is missing or of another kind.
+// Parses a step from left to right. The functions throw StepSyntaxError if the next word is missing or isn't what they
+// expect.
 class StepParser {
 public:
     explicit StepParser(std::string_view step)
@@ -38,13 +40,14 @@ public:
     bool take(std::string_view words); // removes the words if they come next, and returns whether they did
     bool isAtNumber();
     double number();
-    int text(); // the id of a text, which is given by name or id
-    unsigned view(); // the id of a screen, which is given by name or id
+    int text(); // parses a text's name or id, and returns the id
+    unsigned view(); // parses a screen's name or id, and returns the id
     engine::Point point();
     Selector thing();
-    TextPattern wording(); // one in quotes, a $TEXT, or all the rest
+    TextPattern wording(); // parses a text in quotes, a $TEXT, or the whole rest of the step
     std::string rest();
-    std::string before(std::string_view word); // what comes before `word`, which doesn't count within quotes
+    // Removes and returns what comes before `word`; ignores `word` within quotes.
+    std::string before(std::string_view word);
 
 private:
     void skipBlanks();
@@ -57,8 +60,9 @@ private:
     std::string_view m_rest;
 };
 
-StepAction parseStep(std::string_view step); // by the rows of steps.def; throws StepSyntaxError
-bool canDo(
-    Walk& walk, const StepAction& action, double patience); // tries for `patience` seconds; true: the action was done
+// Parses the step with the functions that steps.def lists. Throws StepSyntaxError.
+StepAction parseStep(std::string_view step);
+// Tries the action for `patience` seconds. Returns whether it was done.
+bool canDo(Walk& walk, const StepAction& action, double patience);
 
 }

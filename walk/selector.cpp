@@ -13,7 +13,7 @@ namespace walk {
 
 namespace {
 
-constexpr int kFramesBetweenSearches = 30; // a search makes every row of a list
+constexpr int kFramesBetweenSearches = 30; // a search is slow, because it creates every row of a list
 
 void scrollToMiddle(ScrollView& view, Point inContainer)
 {
@@ -96,7 +96,7 @@ Selector::Found Selector::find() const
     return found;
 }
 
-// If the node holds no list, its children are the rows.
+// If the node contains no list, its children count as the rows.
 Selector::Found Selector::findRow(Node& holder, const Part& part) const
 {
     auto* list = as<TableView>(&holder);

@@ -14,19 +14,19 @@ class TableView;
 
 namespace walk {
 
-// Something on the screen, as a step names it: btn_ok, "Pets", list[3].btn_call, list["Ember Fox"], or the place
-// 320,480.
+// Names something on the screen, as steps write it: btn_ok, "Pets", list[3].btn_call, list["Ember Fox"], or the
+// position 320,480.
 class Selector {
 public:
     struct Part {
         enum Kind { Member, Caption, Row, RowWith } kind;
         std::string name = {};
         TextPattern wording = {};
-        int index = 0; // below 0: from the end
-        std::string path = {}; // as written in the step, up to and including this part
+        int index = 0; // a negative index counts from the end
+        std::string path = {}; // the selector's text up to and including this part
     };
     struct Found {
-        std::vector<engine::Node*> nodes; // all visible ones, front first
+        std::vector<engine::Node*> nodes; // all visible nodes that match, the frontmost first
         std::string whyNone;
     };
 
@@ -34,8 +34,8 @@ public:
     explicit Selector(std::vector<Part> parts);
 
     const std::optional<engine::Point>& place() const { return m_place; }
-    const std::string& name() const { return m_parts.back().path; } // places have none
-    Found find() const; // scrolls lists to the rows that it names
+    const std::string& name() const { return m_parts.back().path; } // positions have no name
+    Found find() const; // also scrolls lists to the rows that are named
 
 private:
     Found findRow(engine::Node& list, const Part& part) const;
@@ -43,9 +43,9 @@ private:
 
     std::optional<engine::Point> m_place;
     std::vector<Part> m_parts;
-    mutable int m_nextSearch = 0; // the first frame in which rows may be searched again
+    mutable int m_nextSearch = 0; // the first frame in which the rows may be searched again
 };
 
-void scrollTo(engine::Node& node); // as far as a finger could
+void scrollTo(engine::Node& node); // scrolls to the node as far as a finger could
 
 }

@@ -1,4 +1,4 @@
-// Each step's function reads its words, and returns the action for when its turn comes.
+// The functions of the steps. Each parses the step's parameters, and returns the action that carries out the step.
 
 #include "App/HostEvents.h"
 #include "Battle/BattleMovie.h"
@@ -34,11 +34,11 @@ namespace walk {
 
 namespace {
 
-using Obstacle = std::string; // empty: none
+using Obstacle = std::string; // why a step can't be done yet; empty: nothing prevents it
 
-constexpr double kLogicTick = 0.35; // seconds within which the game processes what has arrived
-constexpr double kExpectPatience = 5; // seconds, for a reply and for numbers that count up
-constexpr double kGlance = 0.001; // seconds: a single look
+constexpr double kLogicTick = 0.35; // seconds in which the game surely processes what it has received
+constexpr double kExpectPatience = 5; // seconds, for a reply, and for numbers that are counted up on the screen
+constexpr double kGlance = 0.001; // seconds; long enough for a single try
 
 CGame& game()
 {
@@ -65,7 +65,7 @@ Point placeOf(Walk& walk, const Selector& thing)
     return middleOf(*thing.find().nodes.front());
 }
 
-// The finger and the keys
+// Touches and keys
 
 StepAction tap(StepParser& words)
 {
@@ -129,7 +129,8 @@ Obstacle noKeyboard()
 Node* fieldInUse()
 {
     for (auto* node : visibleBelow(*Director::get().getRunningScene()))
-        if (dynamic_cast<void*>(node) == dynamic_cast<void*>(TextReceiver::current())) // a private base of it
+        // Compares addresses, because a text field inherits TextReceiver privately.
+        if (dynamic_cast<void*>(node) == dynamic_cast<void*>(TextReceiver::current()))
             return node;
     return nullptr;
 }
@@ -191,7 +192,7 @@ StepAction shake(StepParser& words)
     };
 }
 
-// Looking
+// Checks and waiting
 
 StepAction expect(StepParser& words)
 {
@@ -279,7 +280,7 @@ StepAction setClock(StepParser& words)
     };
 }
 
-// Steps about steps
+// Steps that contain other steps
 
 StepAction never(StepParser& words)
 {
@@ -411,7 +412,7 @@ StepAction login(StepParser&)
         if (game().CurViewID() == kNoticeBoardView)
             parseStep("tap closeBtn")(walk);
         if (game().TopView()->isPopup() && !GuideManager::Instance()->isGuideShow())
-            game().ClosePopups(); // the popups with gifts
+            game().ClosePopups(); // closes popups with gifts, which may open after a login
     };
 }
 
@@ -475,7 +476,7 @@ StepAction goTo(StepParser& words)
         walk.frame();
         if (!opened)
             throw StepFailed("the screen didn't open");
-        walk.wait(0.4); // taps near the last one are ignored right after a change of view
+        walk.wait(0.4); // after a change of screens, the game ignores taps near the last one for a moment
     };
 }
 

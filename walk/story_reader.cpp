@@ -61,12 +61,12 @@ void readUntil(Walk& walk, const std::function<bool()>& hasArrived)
             if (!story)
                 return "no story is playing";
             if (!onStage(*story, isChoice).empty()) {
-                walk.wait(2 * StoryAniEntity::kAniTime); // the answers and their text may still be on their way
+                walk.wait(2 * StoryAniEntity::kAniTime); // waits for the answers and their text to appear
                 if (hasArrived())
                     return "";
                 if (auto choices = onStage(*story, isChoice); !choices.empty())
                     tapOn(walk, *choices[answers++ % choices.size()]);
-                walk.wait(0.4); // another tap would count again
+                walk.wait(0.4); // a second tap now would count as another answer
             } else if (auto speeches = onStage(*story, isSpeech); !speeches.empty()) {
                 tapOn(walk, *speeches[0]);
             }

@@ -2,15 +2,15 @@
 
 #include <functional>
 
-// Stories, as a hurried player takes them.
+// Plays stories like a player in a hurry.
 namespace walk {
 
 class Walk;
 
-// Taps through all stories that come: on the box, on a button, on each answer in turn.
+// Taps through all stories: on the text box, on a button, and on each of the answers in turn.
 void readUntil(Walk& walk, const std::function<bool()>& hasArrived);
-void readStory(Walk& walk); // the next one, to its end
+void readStory(Walk& walk); // taps through the next story to its end
 
-void tellStory(int number); // over what is open; it may be skipped, and closes at its end
+void tellStory(int number); // opens the story over the current screens; it can be skipped, and closes itself at the end
 
 }

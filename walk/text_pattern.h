@@ -5,12 +5,13 @@
 
 namespace walk {
 
-// A text as a step writes it. A star matches anything, and any blanks and line breaks in a row count as one blank.
+// A text in a step, to be compared with texts on the screen. A star matches anything. Blanks and line breaks in a row
+// count as one blank.
 class TextPattern {
 public:
     TextPattern() = default;
     static TextPattern of(std::string text);
-    static TextPattern ofText(int id); // a text of the game, without markup, and with a star for each conversion
+    static TextPattern ofText(int id); // a text of the game, without markup, and with a star in place of each %d or %s
 
     bool is(std::string_view text) const;
     bool isIn(std::string_view text) const;
@@ -18,9 +19,9 @@ public:
 
 private:
     std::string m_text;
-    int m_id = -1; // looked up late: the game may download another table
+    int m_id = -1; // the text is looked up only when it's needed, because the game may download another table of texts
 };
 
-std::string inOneLine(std::string_view text); // with single blanks, and none at its ends
+std::string inOneLine(std::string_view text); // returns the text with single blanks, and without blanks at the ends
 
 }

@@ -35,7 +35,7 @@ void gatherVisible(Node& node, std::vector<Node*>& nodes)
         }
 }
 
-// The text's pieces, line by line. Links lie in a menu.
+// Joins the pieces of a text with several styles, line by line. Its links are in a menu node.
 std::string richText(ZQText& rich)
 {
     std::vector<std::pair<Point, Label*>> pieces;
@@ -49,7 +49,7 @@ std::string richText(ZQText& rich)
     return text;
 }
 
-// The texts inside these nodes are part of one text.
+// Whether all texts inside the node are parts of one text.
 bool isOneText(Node& node)
 {
     return as<ZQText>(&node) || as<EditBox>(&node);
@@ -64,13 +64,13 @@ void gatherTexts(Node& node, std::vector<ShownText>& texts)
             gatherTexts(*child, texts);
     if (auto text = textOf(node); text && !text->empty() && node.getDisplayedOpacity() > 0)
         texts.push_back({ &node, *text });
-    if (as<ZQText>(&node)) // a link is a caption, too
+    if (as<ZQText>(&node)) // the text's links can be tapped by their captions
         for (auto* piece : visibleBelow(node))
             if (auto* label = as<Label>(piece); label && label->getParent() != &node)
                 texts.push_back({ label, label->getString() });
 }
 
-Rect areaOf(const Node& node) // in its own space
+Rect areaOf(const Node& node) // in the node's own coordinates
 {
     auto* view = as<const ScrollView>(&node);
     auto size = view ? view->getViewSize() : node.getContentSize();
@@ -87,7 +87,7 @@ std::string classOf(const Node& node)
     return as<const Button>(&node) && !as<const EditBox>(&node) ? "button" : typeName(typeid(node));
 }
 
-// Empty for a node that has nothing but a name.
+// Describes a node's position and state. Empty if the node has only a name.
 std::string factsOf(Node& node)
 {
     auto middle = middleOf(node);
@@ -114,7 +114,7 @@ std::string factsOf(Node& node)
                                     : "");
 }
 
-// Nodes that have nothing but a name share a line.
+// Describes a node's children. Those that have only a name share a line.
 void describeChildren(Node& node, const std::string& indent, std::string& lines, std::string& bareNames)
 {
     for (auto& child : node.getChildren()) {

@@ -11,7 +11,7 @@ class Node;
 class TableView;
 }
 
-// What a player sees of the stage.
+// Functions that find out what a player sees on the screen.
 namespace walk {
 
 struct ShownText {
@@ -19,21 +19,23 @@ struct ShownText {
     std::string text;
 };
 
-// Front first, without hidden nodes.
+// Returns the visible nodes, the frontmost first.
 std::vector<engine::Node*> visibleBelow(engine::Node& node);
-// The node's own text, too; a rich text counts as one, faded texts don't.
+// Returns the texts in the node, including its own. A text with several styles counts as one. Texts that have faded out
+// are left out.
 std::vector<ShownText> textsIn(engine::Node& node);
 
 std::optional<std::string> textOf(engine::Node& node); // the node's own text
-std::string readingOf(engine::Node& node); // all of its texts in a line, or how full a bar is
+std::string readingOf(engine::Node& node); // all texts of the node in one line; for a progress bar, its percentage
 
-engine::Point middleOf(const engine::Node& node); // in the world
-bool isInSight(const engine::Node& node); // a part of it lies in the window, and in the lists around it
+engine::Point middleOf(const engine::Node& node); // in world coordinates
+// Whether any part of the node is inside the window, and inside the lists that contain it.
+bool isInSight(const engine::Node& node);
 int rowsOf(engine::TableView& list);
 std::vector<unsigned> viewsOnStage();
-bool isWaitingForServer(); // true once the game shows that it waits
+bool isWaitingForServer(); // whether the game shows that it waits for the server
 
-std::string describe(engine::Node& node); // in a few words: btn_ok of Home
-std::string describeStage(); // a line for each thing that a step can name
+std::string describe(engine::Node& node); // a short description, such as "btn_ok of Home"
+std::string describeStage(); // one line for each thing that a step can name
 
 }

@@ -25,7 +25,7 @@ namespace walk {
 
 namespace {
 
-// Not a StepFailed: steps that may fail, like `perhaps`, don't catch this.
+// Thrown on a flaw. It isn't a StepFailed, so that steps that may fail, like `perhaps`, don't catch it.
 struct Flawed : std::runtime_error {
     using runtime_error::runtime_error;
 };
@@ -48,7 +48,8 @@ Walk::Walk(WalkEnvironment surroundings)
 {
     if (!m_around.takeFlaws)
         m_around.takeFlaws = takeFlaws;
-    ZQParticleSystem::Instance(); // its constructor seeds the shared generator by the clock
+    // Creates the particle system now, because its constructor seeds the shared random numbers with the time.
+    ZQParticleSystem::Instance();
     Random::seed(1);
 }
 
@@ -75,15 +76,15 @@ std::string Walk::play(std::string_view script, const std::string& name)
     }
 }
 
-// The stand-in carries out an order only after it has answered everything before, pushes included. If it runs in
-// another process, its flaws are fetched with the order.
+// Waits until the servers have handled all requests. The development servers carry out an order only after that, so an
+// empty order is enough. If they run in another process, this also fetches their flaws.
 void Walk::letServersAnswer()
 {
     waitForBackgroundWork();
     unsigned sent = SocketThread::Instance()->framesSent();
     if (m_around.server && std::exchange(m_answered, sent) != sent)
         order("");
-    if (!m_around.server && isWaitingForServer()) // real servers take real time
+    if (!m_around.server && isWaitingForServer()) // other servers need real time
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
 }
 
@@ -117,7 +118,8 @@ void Walk::frame()
     m_time += director.getAnimationInterval();
     m_ended |= director.hasEnded() && !hadEnded;
     for (unsigned view : viewsOnStage())
-        m_drawNext |= m_views.insert(view).second; // so that the sanitizers see each screen drawn
+        // Draws each new screen, so that the sanitizers check its drawing code.
+        m_drawNext |= m_views.insert(view).second;
     if (m_around.show)
         m_around.show();
     checkFlaws();
@@ -187,7 +189,8 @@ void Walk::shot(const std::string& file, bool isAskedFor)
         return;
     frame();
     for (auto& text : illegibleTexts())
-        if (std::ranges::find(illegible, text) != illegible.end()) // the text neither moves nor grows
+        // Reports only texts that have neither moved nor changed since the last frame.
+        if (std::ranges::find(illegible, text) != illegible.end())
             flaw("%s", text.what);
     checkFlaws();
 }

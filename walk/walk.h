@@ -13,19 +13,22 @@
 
 namespace walk {
 
-// When every walk begins: at noon on 1 June 2026, local time. What happens in the game depends on the day and the hour.
+// The time when every walk begins: noon on 1 June 2026, local time. It's always the same, because the game depends on
+// date and time.
 int64_t beginning();
 
-// What a walk needs from the program that plays it. Each may be missing.
+// What the program provides for a walk. Each function may be empty.
 struct WalkEnvironment {
-    std::function<std::string(const std::string& order)> server = {}; // returns what was wrong; empty: done
-    std::function<std::vector<std::string>()> takeFlaws = {}; // by default, takes the log's flaws
-    std::function<void()> show = {}; // for a person who watches: shows each frame, and all are drawn
-    std::function<void()> loseContext = {}; // destroys the game's textures, and notifies it
-    std::string shots = {}; // the folder for pictures; without one none is taken
+    // Sends a test order to the servers; returns an error message, or an empty string after success.
+    std::function<std::string(const std::string& order)> server = {};
+    // Returns the flaws since the last call; by default, those in the log.
+    std::function<std::vector<std::string>()> takeFlaws = {};
+    std::function<void()> show = {}; // shows each frame to a person who watches; without it, most frames aren't drawn
+    std::function<void()> loseContext = {}; // destroys the game's textures, and notifies the game
+    std::string shots = {}; // the folder for screenshots; empty: none are taken
 };
 
-// Thrown when a step can't be done.
+// Thrown if a step can't be done.
 struct StepFailed : std::runtime_error {
     using runtime_error::runtime_error;
 };
@@ -35,31 +38,34 @@ struct StepFailed : std::runtime_error {
 //     login; tap btn_list; tap "Pets"; until view Pets
 //     tap list[0].btn_call; until text "Ember Fox"
 //
-// A step waits until it can be done, and fails when its time is up, or on any flaw. Time stands still while the servers
-// work, so a walk is the same on a busy machine. Frames are drawn only for a new screen or a requested picture.
+// A step waits until it can be done. It fails after a time limit, and on any flaw. The simulated time stands still
+// while the servers work, so a walk has the same result on a busy machine. Frames are drawn only if there is a new
+// screen or a step needs a picture.
 class Walk {
 public:
     explicit Walk(WalkEnvironment surroundings = {});
 
-    // Returns what went wrong, with the script's name and line, or an empty string. If any step is misspelt, none is
-    // played.
+    // Returns an error message with the script's name and the line, or an empty string after success. Plays nothing if
+    // any step is misspelt.
     std::string play(std::string_view script, const std::string& name = "");
-    const std::set<unsigned>& views() const { return m_views; } // all that stood on stage
+    const std::set<unsigned>& views() const { return m_views; } // all screens that were shown
 
-    // For steps
+    // Functions that steps use.
     void frame();
     void wait(double seconds);
     double time() const { return m_time; }
-    // Plays frames until the function no longer names an obstacle; throws StepFailed with the last one.
+    // Plays frames until `obstacle` returns an empty string. Throws StepFailed with its last result if that takes too
+    // long.
     void until(const std::function<std::string()>& obstacle, double usualPatience = 60);
     void withPatience(double seconds, const std::function<void()>& action);
-    Flashes measured(const std::function<void()>& action); // draws every frame while `action` runs
+    // Draws every frame while `action` runs, and measures the flashes.
+    Flashes measured(const std::function<void()>& action);
     void order(const std::string& text);
     bool takesOrders() const { return bool(m_around.server); }
-    void putAway(double seconds, bool losesContext); // puts the phone away, with the game still running
-    // A picture that no step asks for is only taken if a folder was named.
+    void putAway(double seconds, bool losesContext); // puts the phone away for so many seconds; the game isn't closed
+    // Saves a screenshot. In the default folder ".", saves only those that a step asks for.
     void shot(const std::string& file, bool isAskedFor = true);
-    void letProgramEnd() { m_ended = false; } // the walk goes on though the game has asked to end
+    void letProgramEnd() { m_ended = false; } // lets the walk continue after the game has asked to be closed
     Finger finger { *this };
 
 private:
@@ -69,8 +75,8 @@ private:
     WalkEnvironment m_around;
     std::set<unsigned> m_views;
     double m_time = 0;
-    double m_patience = 0; // 0: each step's usual one
-    unsigned m_answered = 0; // the sent frames that the servers have answered
+    double m_patience = 0; // time limit for steps, in seconds; 0: each step has its own
+    unsigned m_answered = 0; // how many of the sent requests the servers have handled
     Flashes* m_flashes = nullptr;
     bool m_drawNext = false;
     bool m_ended = false;

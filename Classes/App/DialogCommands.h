@@ -2,8 +2,8 @@
 
 #include <string_view>
 
-// Buttons of dialogs can carry a command: "0,12" opens the home screen and there feature 12. The server sends such
-// texts, and some screens use them.
+// Runs the command of a button in a dialog. The server or a screen has set it. For example, "0,12" goes to the home
+// screen and opens what is behind button 12 there.
 //
 //     0,FEATURE    home, and the feature behind home button FEATURE
 //     1            buying coins

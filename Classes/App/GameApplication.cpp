@@ -61,7 +61,7 @@ void GameApplication::fitToDevice()
     case kTablet: director.setDesignSize(0, kGameSize.height, Fit::FixedHeight); break;
     }
     auto design = director.getWinSize();
-    if (game->getBorderType() == kTablet) // the screens keep this width if the surface changes
+    if (game->getBorderType() == kTablet) // keeps this width even if the surface changes its size later
         director.setDesignSize(design.width, design.height, Fit::ShowAll);
     game->setScreenScale({ (design.width - kGameSize.width) / 2, (design.height - kGameSize.height) / 2 });
 }

@@ -2,7 +2,8 @@
 
 #include "engine/app/application.h"
 
-// The program's life cycle: fits the screens to the device, opens the first one, and passes on pauses.
+// The program's life cycle: fits the screens to the device, opens the first screen, and notifies the open screen when
+// the game is paused.
 class GameApplication : public engine::Application {
 public:
     bool onLaunch() override;

@@ -1,4 +1,4 @@
-// How the game's controller opens and closes the connection.
+// The part of CGame that opens and closes the connection.
 
 #include "Base/GameSettings.h"
 #include "engine/base/log.h"
@@ -21,7 +21,7 @@ namespace {
 
 constexpr float kTipTime = 3;
 constexpr uint16_t kFirstCommandWithoutBody = 2000;
-constexpr unsigned kWaitingPopup = 1; // no screen of ours has this number
+constexpr unsigned kWaitingPopup = 1; // this client has no screen with this id, so nothing closes
 
 void tip(const std::string& text)
 {
@@ -35,7 +35,7 @@ struct Server {
     bool isName = false; // false: `host` is a numeric address
 };
 
-// Shows the waiting layer for as long as the result exists.
+// Shows the waiting layer until the returned object is destroyed.
 std::shared_ptr<void> waitingLayer()
 {
     auto* tips = ZQTipManager::Instance();
@@ -59,7 +59,7 @@ void connect(const Server& server, const char* lookupFailed, CGame::Connected th
     finished(error);
 }
 
-// Passes packets on, and shows the waiting layer while replies are pending.
+// Passes packets on to their handlers, and shows the waiting layer while replies are pending.
 class GamePackets final : public PacketListener {
 public:
     void HandleDPs(DataPacket& packet) override

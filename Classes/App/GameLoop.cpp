@@ -1,4 +1,4 @@
-// How the game's controller starts, ticks, and loads and releases the player's data.
+// The part of CGame that starts the game, runs its ticks, and loads and releases the player's data.
 
 #include "App/Lists.h"
 #include "App/NetworkScene.h"
@@ -71,7 +71,7 @@ void CGame::InitData()
 void CGame::ReleaseData()
 {
     BattleMovie::Instance()->ReleaseData();
-    // Otherwise this timer would send its requests to the login server.
+    // Stops this timer, which would otherwise send its requests to the login server.
     Scheduler::get().unschedule(Callback(this, &CGame::onWaitMailRequestOver));
     releaseManagers();
 }
@@ -84,7 +84,7 @@ void CGame::UpdateLogic(float)
     packets->HandleRecvDPs();
     showPendingPushes();
     auto* tips = ZQTipManager::Instance();
-    if (CurSceneID() == kBattleScene && !tips->isWaiting()) // a battle pauses while the waiting layer may hide it
+    if (CurSceneID() == kBattleScene && !tips->isWaiting()) // the battle pauses while the player has to wait
         BattleMovie::Instance()->Update();
     tellNews();
     tips->Update();
@@ -115,7 +115,7 @@ void CGame::startWaitMailRequest()
 void CGame::onWaitMailRequestOver(float)
 {
     DataPacketFactory::SendZQCMD_CSC_MAIL_LIST();
-    DataPacketFactory::SendFriendList(); // most screens that name players need it to recognise friends
+    DataPacketFactory::SendFriendList(); // most screens that show players need this list to recognise friends
 }
 
 void CGame::DoReConnect()

@@ -20,7 +20,7 @@ const std::map<std::string, std::function<void(const Texts&)>> kEffects {
     { "ZQSendNeedLogin", [](auto&) { LoginManager::Instance()->delayLogout(); } },
     { "ZQSendCGFinish", [](auto&) { LoginManager::Instance()->delayInvokeLocalFight(); } },
     { "ZQSendBuyInfoRefresh",
-        [](auto&) { // if the phone has ended the game meanwhile, the login brings the information
+        [](auto&) { // only in the game, since the next login brings this information anyway
             if (CGame::Instance()->isInGame())
                 ShopManager::Instance()->requestShopBuyInfo();
         } },

@@ -3,6 +3,6 @@
 #include <string>
 #include <vector>
 
-// Handles the host application's calls, by the names of its own methods: the player has logged in or out, bought
-// something, seen the opening video. Main thread; `texts` are the method's arguments.
+// Handles a call of the host application, given the name and the arguments of the host's method. The host calls when
+// the player has logged in or out, bought something or seen the opening video. Main thread only.
 void takeHostCall(const std::string& call, const std::vector<std::string>& texts);

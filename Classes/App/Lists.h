@@ -1,7 +1,7 @@
 #pragma once
 
-// The features and managers that the game is made of, each in the order of its list.
-void addFeatures(); // features.def
-void startManagers(); // managers.def
+// Each function calls all features or all managers, in the order of features.def or managers.def.
+void addFeatures();
+void startManagers();
 void readManagers();
 void releaseManagers();

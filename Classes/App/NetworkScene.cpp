@@ -23,7 +23,7 @@ constexpr int kAttempts = 3;
 
 NetworkScene* NetworkScene::Instance()
 {
-    static auto* network = new NetworkScene; // its reference is never released
+    static auto* network = new NetworkScene; // never destroyed
     return network;
 }
 
@@ -68,14 +68,17 @@ void NetworkScene::connected()
     auto* game = CGame::Instance();
     auto* login = LoginManager::Instance();
     login->reSendGSVersion();
-    game->setInGame(login->getLoginState() == kEntered); // the server recognises the player, but doesn't say so
-    GuideManager::Instance()->setGuideVisible(true); // it may be hidden until a reply that won't come now
-    if (game->isInGame()) { // requests without a reply may have been lost as well
+    // The server doesn't confirm that the player is back in the game.
+    game->setInGame(login->getLoginState() == kEntered);
+    // Shows the guide again if it was waiting for a reply, which won't come now.
+    GuideManager::Instance()->setGuideVisible(true);
+    if (game->isInGame()) { // repeats requests that may have been lost with the connection
         DataPacketFactory::SendChangeAvatar();
         DataPacketFactory::SendGoldRefresh();
         DataPacketFactory::SendZQCMD_CSC_MAIL_LIST();
         DataPacketFactory::SendFriendList();
-        // Until this reply comes, players may see gold that they have spent, and would spend it again.
+        // The player has to wait for this reply. Otherwise they might see gold that they have already spent, and spend
+        // it again.
         DataPacketFactory::SendDailyTaskQuery();
     }
     Close();
@@ -101,7 +104,7 @@ void NetworkScene::Close()
 void NetworkScene::onExit()
 {
     Node::onExit();
-    if (SocketThread::Instance()->isConnecting()) // the connection is no longer needed
+    if (SocketThread::Instance()->isConnecting()) // stops an attempt that is no longer needed
         CGame::Instance()->DisConnect();
     ZQTipManager::Instance()->CloseWaitingLayer();
 }

@@ -2,16 +2,16 @@
 
 #include "engine/node/node.h"
 
-// What the player sees of a lost connection: the choice to reconnect or to leave, and the attempts. While attempts run,
-// this is a node of the current scene. Another scene restarts them; the title screen ends them.
+// Lets the player reconnect or leave after the connection was lost. While it tries to reconnect, it's a node of the
+// current scene. A change of the scene restarts the attempts, and the title screen ends them.
 class NetworkScene : public engine::Node {
 public:
     static NetworkScene* Instance();
 
     void ShowErrorDialog();
-    // Tries three times, behind the waiting layer. If all fail, a player who is still in the game is asked again;
-    // others are logged out. After reconnecting, the player waits for the first reply: before it, the server sends what
-    // they have missed.
+    // Tries to reconnect three times, behind the waiting layer. If all attempts fail, players who are in the game get
+    // the dialog again, and others are logged out. After a reconnect, the server first resends what the player has
+    // missed, so the player waits until the first reply has come.
     void ShowReConnect();
     void Close(); // ends the attempts
 

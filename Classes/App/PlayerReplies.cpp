@@ -1,4 +1,4 @@
-// The player's own values, titles and guide, and what the server tells the player in tips and dialogs.
+// Handles replies about the player's values, titles and guide, and the tips, dialogs and awards that the server sends.
 
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
@@ -45,8 +45,6 @@ ZQScene* scene()
     return ZQSceneManager::Shared()->CurrScene();
 }
 
-// The player's values
-
 using Info = ZQCMD_CSC_USERINFO_SYNSC;
 
 // Whether the open screen shows the player's energy and spirit.
@@ -77,7 +75,7 @@ void setCombat(int power, Character& me)
         scene()->addChild(CombatPowerView::create(power < old ? kPowerFell : kPowerRose, change));
 }
 
-// What each bit of the message stands for.
+// Each value that a message can contain has a bit, which is set if the message contains it.
 constexpr struct {
     int bit;
     void (*take)(const Info&, Character&);
@@ -149,7 +147,7 @@ constexpr struct {
 
 void valuesCame(const Info& info)
 {
-    if (constexpr int kSex = 2; bit(info.present, kSex)) // the sex never changes, so only a full message has it
+    if (constexpr int kSex = 2; bit(info.present, kSex)) // only a full message contains the sex, which never changes
         allIsTold();
     auto* me = Character::Instance();
     const int levelBefore = me->getLevel(); // -1: this is the first message after the login
@@ -159,7 +157,7 @@ void valuesCame(const Info& info)
 
     auto* notices = NoticeManager::Instance();
     if (bit(info.present, 3)) {
-        constexpr int kFirstLevels = 3; // reached too quickly to show the level-up screen for each
+        constexpr int kFirstLevels = 3; // these levels are reached too quickly to show the level-up screen for each
         const bool changed = levelBefore != -1 && levelBefore != me->getLevel();
         notices->setFirstInFlagByLv(me->getLevel(), changed);
         if (changed && me->getLevel() > kFirstLevels) {
@@ -171,14 +169,13 @@ void valuesCame(const Info& info)
     me->saveLocalData();
 }
 
-// After a reconnection, this is the last message that the server resends.
+// After a reconnect, the server sends this message last. So by now the client has received all that the player has
+// missed.
 void guideCorrected(const ZQCMD_NEWBIE_FG_CORRECTIONSC& correction)
 {
     showMissed();
     GuideManager::Instance()->forceGuideProgressSync(correction);
 }
-
-// Wards and titles
 
 void showResult(unsigned viewId, int result)
 {
@@ -197,8 +194,6 @@ void titlesCame(const ZQCMD_SC_TITLE_STATE_LIST_SYNSC& list)
     titles->saveDynamicList();
     titles->notifyUpdateTitleListView();
 }
-
-// Tips and dialogs
 
 bool isMarkup(std::string_view text)
 {
@@ -242,8 +237,6 @@ void showVipDialog(const ZQCMD_SC_SYSTEM_SPECIAL_DIALOGSC& message)
             { message.values.data(), size_t(message.values.size()) }, message.content);
 }
 
-// Awards
-
 bool describeThing(AwardItem& line, int id, int count)
 {
     if (id > 3'999'999 && id < 4'999'999)
@@ -251,7 +244,7 @@ bool describeThing(AwardItem& line, int id, int count)
     return id > 999'999 && id < 1'999'999 && line.initEquipParam(id, count);
 }
 
-// False if the award gets no line.
+// Describes an award as a line of the list. Returns false if the list doesn't show this award.
 bool describe(AwardItem& line, const stAwardUnit& award)
 {
     int id = award.id, count = award.count;
@@ -276,7 +269,7 @@ bool describe(AwardItem& line, const stAwardUnit& award)
     }
 }
 
-// League awards flash up one above the other, the others are lines of a list.
+// League awards are shown as effects, one above the other. All others become lines of a list.
 void showAwards(const ZQCMD_SC_AWARD_TIPSC& message)
 {
     if (!scene())

@@ -1,4 +1,4 @@
-// Replies about logging in, entering the game, and leaving it.
+// Handles replies about logging in, entering the game, and leaving it.
 
 #include "App/NetworkScene.h"
 #include "Base/TextIds.h"
@@ -34,7 +34,7 @@ ZQTipManager* tips()
     return ZQTipManager::Instance();
 }
 
-// The server has refused, maybe with a reason.
+// Called when the server has refused a login. Shows the reason, if there is one.
 void refuse(std::string_view why)
 {
     if (!why.empty())
@@ -55,7 +55,7 @@ void logInElsewhere()
 void loggedIn(const ZQCMD_CSC_LOGINSC& reply)
 {
     constexpr int kElsewhere = 4;
-    static bool sentOn = false; // true after a redirect: a second one in a row isn't followed
+    static bool sentOn = false; // true after a redirect, since a second redirect in a row isn't followed
     const bool wasSentOn = std::exchange(sentOn, false);
     if (reply.result == kElsewhere && !wasSentOn) {
         sentOn = true;
@@ -157,8 +157,8 @@ void kicked(const ZQCMD_SC_KICKSC& kick)
 {
     log("HandleMessage_ZQCMD_KICKED");
     CGame::Instance()->setInGame(false);
-    // The server closes the connection now. Reacting to that would open the title screen before the player has read
-    // why.
+    // Ignores that the server now closes the connection. Otherwise the title screen would open before the player has
+    // read the reason.
     SocketThread::Instance()->SetSocketUnEffect();
     std::string why(std::string_view(kick.kick_text));
     tips()->ShowKickOffConfirmDialog(why.empty() ? StringManager::GetString(kTextServerHungUp) : why);

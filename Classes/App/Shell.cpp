@@ -1,4 +1,4 @@
-// The screens that belong to no feature.
+// Registers the screens that belong to no feature.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

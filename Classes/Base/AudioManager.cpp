@@ -116,7 +116,7 @@ void AudioManager::switchMusic(bool on)
     Settings::flush();
     readMusicEffectConfig();
     if (on)
-        ResumeMusic(); // it's still paused if the app came back while music was off
+        ResumeMusic(); // the music is still paused if the app returned while music was off
 }
 
 void AudioManager::switchEffects(bool on)

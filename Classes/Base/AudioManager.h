@@ -3,21 +3,22 @@
 #include <set>
 #include <string>
 
-// Music and sound effects by their bare names: "anniu" is the file sound/effect_android/anniu.ogg. An empty name
-// does nothing. Switched off means silent, not stopped: the right track plays when music is switched on again.
+// Plays music and sound effects by name: "anniu" stands for the file sound/effect_android/anniu.ogg. Calls with an
+// empty name do nothing. Music that is switched off plays on silently, so that the right track is heard when it's
+// switched on again.
 class AudioManager {
 public: // nothing in the game uses UnloadEffect
     static AudioManager* Instance();
 
     void LoadMusic(const std::string& name);
-    void PlayMusic(const std::string& name, bool loop); // a track that is already playing goes on
+    void PlayMusic(const std::string& name, bool loop); // doesn't restart a track that is already playing
     void StopMusic(bool releaseData);
     void ResumeMusic();
 
     void LoadEffect(const std::string& name);
     void UnloadEffect(const std::string& name);
-    void UnloadAllEffect(); // all that LoadEffect loaded
-    int PlayEffect(const std::string& name); // the sound's id, 0 when it doesn't play
+    void UnloadAllEffect(); // unloads the effects that `LoadEffect` has loaded
+    int PlayEffect(const std::string& name); // returns the sound's id, or 0 if it can't play
     void StopAllEffect();
 
     void SetMusicVolume(float volume); // 0 to 1
@@ -26,7 +27,8 @@ public: // nothing in the game uses UnloadEffect
     void MusicOff() { SetMusicVolume(0); }
     void EffectOn() { SetEffectvolume(1); }
     void EffectOff() { SetEffectvolume(0); }
-    // The player's switches, stored as "isBgMusicOn" and "isEffectMusicOn", both on at first.
+    // The player's switches for music and effects, which are on at first. They're stored as "isBgMusicOn" and
+    // "isEffectMusicOn".
     void readMusicEffectConfig();
     static bool isCanPlayBgMusic();
     static bool isCanPlayEffects();
@@ -40,5 +42,5 @@ private:
     AudioManager() = default;
 
     std::string m_music; // the path of the current piece
-    std::set<std::string> m_effects; // loaded ones, by path
+    std::set<std::string> m_effects; // paths of the loaded effects
 };

@@ -10,11 +10,13 @@ using namespace engine;
 
 namespace {
 
-constexpr int kPatience = 3; // failed starts; an empty battery may explain one or two
+// After this many failed starts in a row, all downloads are deleted. One or two may only mean that the battery was
+// empty.
+constexpr int kPatience = 3;
 
-int thisStart = 0; // the start's number in a row of failures; 0: it has succeeded
+int thisStart = 0; // how many starts in a row have failed, counting this one until it succeeds; 0 afterwards
 
-// Each failed start is an empty file: it can't be damaged, and even a full disk has room for it.
+// Each failed start is marked by an empty file. Such a file can't be damaged, and even a full disk has room for it.
 std::string mark(int start)
 {
     return Files::getWritablePath() + format("start%d.failed", start);

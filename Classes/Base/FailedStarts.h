@@ -1,11 +1,14 @@
 #pragma once
 
-// Detects that the game keeps failing to start. A downloaded file might end it each time, before the update that would
-// fix the file, and no check finds every such file. So a start counts as failed until `forget`. After three failures in
-// a row all downloads are deleted, and the application's own files are used.
+// Detects that the game keeps failing to start. A damaged download may crash it each time, before it can download the
+// update that would replace the file. So a start counts as failed until `forget` is called. After three failures in a
+// row, all downloads are deleted, and the game uses the files that it was shipped with.
 namespace FailedStarts {
-void begin(); // before any downloaded file is read
-void pause(); // in the background, where the player or the system may end the game without a failure
+void begin(); // must be called before any downloaded file is read
+// Must be called when the game enters the background. Closing the game there doesn't count as a failed start.
+void pause();
 void resume();
-void forget(); // the start has succeeded: part of an update has arrived, or there's none and the title screen is up
+// Called when the start has succeeded: a part of an update has arrived, or there was no update and the title screen is
+// open.
+void forget();
 }

@@ -24,7 +24,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr const char* kFirstUnzip = "first_unzip"; // a setting: no package has been unpacked yet
+constexpr const char* kFirstUnzip = "first_unzip"; // a setting, which is true until a package was unpacked
 constexpr std::string_view kVersionFile = "VERSION.cc";
 // Limits for packages, which may unpack to a thousand times their size, or to far more when entries share their bytes.
 constexpr size_t kLargestEntry = 16 << 20, kLargestSet = 1 << 30;
@@ -54,7 +54,7 @@ Entry currentEntry(unzFile archive)
     return { std::move(name), size_t(info.uncompressed_size) };
 }
 
-// The whole content of the archive's current entry; nothing when it's damaged.
+// Returns the content of the archive's current entry, or no value if it's damaged.
 std::optional<std::string> readEntry(unzFile archive, size_t size)
 {
     std::string data(size, '\0');
@@ -64,7 +64,8 @@ std::optional<std::string> readEntry(unzFile archive, size_t size)
     return unzCloseCurrentFile(archive) == UNZ_OK && isWhole ? std::optional(std::move(data)) : std::nullopt;
 }
 
-// Skips folders, which zip programs may add. False when `take` refuses a file, or the archive is truncated.
+// Calls `take` for each file. Skips folders, which zip programs may add. Returns false if `take` does, or if the
+// archive is truncated.
 bool forEachFile(unzFile archive, const std::function<bool(const Entry&)>& take)
 {
     int step = unzGoToFirstFile(archive);
@@ -74,8 +75,8 @@ bool forEachFile(unzFile archive, const std::function<bool(const Entry&)>& take)
     return step == UNZ_END_OF_LIST_OF_FILE;
 }
 
-// False for a file where the bundle has a folder, or the other way round. It would keep all later packages from being
-// installed.
+// Returns false if the bundle has a folder of this name, or has a file where the name needs a folder. Once installed,
+// such a file would prevent the installation of all later packages.
 bool fitsTheBundle(const fs::path& name)
 {
     const auto folders = Files::getSearchPaths();
@@ -89,8 +90,8 @@ bool fitsTheBundle(const fs::path& name)
     return true;
 }
 
-// An archive without entries consists of its end record only. Some versions of minizip don't open it, others find no
-// first entry.
+// Recognises an archive without entries by its bytes, which are only the end record. Some versions of minizip can't
+// open such an archive, and others find no first entry.
 bool isEmptyArchive(const std::string& path)
 {
     const auto record = std::string("PK\5\6") + std::string(18, '\0');
@@ -104,7 +105,8 @@ bool isEmptyArchive(const std::string& path)
 
 FileManager* FileManager::Instance()
 {
-    static auto* manager = new FileManager; // never destroyed: the engine must outlive its textures
+    // Never destroyed, since its textures can't be freed once the engine has ended.
+    static auto* manager = new FileManager;
     return manager;
 }
 
@@ -192,7 +194,7 @@ void FileManager::DeleteFilesInFolder(const std::string& folder)
 std::string FileManager::TrimFileName(std::string_view entry)
 {
     constexpr std::string_view kFolder = "zqcard_oz/";
-    if (entry.starts_with("./")) // some zip programs leave it out
+    if (entry.starts_with("./")) // some zip programs leave out the "./"
         entry.remove_prefix(2);
     if (!entry.starts_with(kFolder) || entry.find('\\') != entry.npos)
         return {};
@@ -238,7 +240,8 @@ bool FileManager::unpack(const std::string& package)
     auto write = [&](const Entry& entry) {
         auto name = TrimFileName(entry.name);
         auto data = readEntry(archive.get(), entry.size);
-        // A version no newer than the client's own would make all resources count as outdated at the next start.
+        // Skips a version file that is no newer than the client's own resources. With it, all resources would count as
+        // outdated at the next start.
         if (data && name == kVersionFile && std::atoi(data->c_str()) <= InstalledResources::kBuiltInVersion)
             return true;
         bool isWritten = data && MakeDepthDir(name, true) && NewFiles::write(m_workspace + '/' + name, *data);
@@ -296,7 +299,7 @@ void FileManager::ScreenShotImage()
 
 bool FileManager::ScreenShotImageWithNode(Node* node, bool wide)
 {
-    // The picture's size, and where the frame of the shared screens puts the node.
+    // The picture's size, and the position of the node's lower-left corner in it.
     auto size = wide ? Size { 628, 528 } : Size { 555, 669 };
     auto place = wide ? Point { 315, 194 } : Point { 279.5f, 338.5f };
     auto* shot = node ? RenderTexture::create(int(size.width), int(size.height)) : nullptr;

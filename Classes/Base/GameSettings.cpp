@@ -6,7 +6,8 @@
 
 std::string gameSetting(const char* name)
 {
-    // Never a downloaded file: the settings decide which server receives the player's login.
+    // Reads only the bundle's own file, never a downloaded one: the settings decide which server receives the player's
+    // login.
     const auto page = engine::Files::bundledPath("settings.json");
     rapidjson::Document settings;
     auto value = engine::readJson(page, settings) ? engine::jsonText(settings, name) : std::string();

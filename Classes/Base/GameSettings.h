@@ -2,6 +2,6 @@
 
 #include <string>
 
-// A setting of the deployment (a server, a port or a web page), by its name in settings.json. A missing one is empty
-// and logged.
+// Returns a value from settings.json by its name, such as a server, a port or a web page. If it's missing, logs that
+// and returns an empty string.
 std::string gameSetting(const char* name);

@@ -16,9 +16,9 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr const char* kResourceVersionFile = "VERSION.cc"; // in the workspace: the resources' version
-// Files beside the workspace. The first names the client that the resources are for. The second names the client whose
-// full set is complete, with the number of files after the last installation.
+constexpr const char* kResourceVersionFile = "VERSION.cc"; // a file in the workspace, with the version of the resources
+// Files next to the workspace. kOwner contains the version of the client that the resources belong to. kFullSet is
+// written when all resources are installed, and contains the client's version and the number of installed files.
 constexpr const char *kOwner = "soversion", *kFullSet = "b.ver";
 
 std::istringstream note(const char* name)
@@ -72,7 +72,8 @@ bool InstalledResources::DeleteAll()
     log("RES VERSION CHECK DELETE OLD DATA");
     auto* files = FileManager::Instance();
     std::error_code error;
-    Files::remove(kFullSet); // first: if this is interrupted, the remaining files mustn't count as complete
+    // Removed first, so that the remaining files don't count as complete if the deletion is interrupted.
+    Files::remove(kFullSet);
     fs::remove_all(files->GetWriteablePath(), error); // packages may have added files of any name
     for (auto* name : { "slipzipdir", "v.ver", "tb.ver", "notice.zip" })
         fs::remove_all(Files::getWritablePath() + name, error);

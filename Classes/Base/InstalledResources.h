@@ -5,12 +5,13 @@ namespace InstalledResources {
 inline constexpr const char* kClientVersion = "1.1.23";
 inline constexpr int kBuiltInVersion = 193; // version of the resources that came with this client
 
-int Version(); // kBuiltInVersion without downloaded ones
+int Version(); // kBuiltInVersion if none were downloaded
 
-// Whether a full set for this very client is complete, with everything that was installed since. Otherwise it must be
-// deleted before an update: it may be another client's, or only partly restored from a backup.
+// Returns whether all resources for this version of the client are installed and complete. Otherwise they must be
+// deleted before an update, since they may belong to another version, or may have been restored only partly from a
+// backup.
 bool AreWhole();
-// Both return false when the disk has no room to record that they're done.
+// These two functions return false if the disk has no room for the files that they write.
 bool DeleteAll();
 bool Finish(); // the last step of each installation
 }

@@ -11,7 +11,8 @@ StringManager* StringManager::Instance()
     return &manager;
 }
 
-// False when the table is empty, truncated, or followed by more bytes. The texts read until then are kept.
+// Returns false if the table is empty, truncated, or followed by more bytes. Keeps the texts that were read before the
+// error.
 static bool readTexts(std::string file, std::deque<std::string>& texts)
 {
     ZQStream stream(std::move(file));

@@ -8,7 +8,8 @@
 #include <string_view>
 
 // The id of a text in the string table. bundle/texts.txt names the texts that the code uses: "66:Cancel Cancel" is
-// kTextCancel, from Base/TextIds.h. Include that header only where names are used, since it changes with every new one.
+// kTextCancel, from Base/TextIds.h. Include that header only where names are used, since it changes with every new
+// text.
 enum STR_CONST : int;
 
 // Every text that a player reads, by id. A downloaded table takes precedence over the one of the bundle.
@@ -16,8 +17,8 @@ class StringManager {
 public: // nothing in the game uses GetCString
     static StringManager* Instance();
 
-    void ReloadString(); // texts beyond the end of a shorter new table stay as they were
-    // An unknown id is a flaw; it gives text 0.
+    void ReloadString(); // if the new table is shorter, the remaining texts of the old one stay
+    // If the id is unknown, reports a flaw and returns text 0.
     static const std::string& GetString(int id);
     static const char* GetCString(int id) { return GetString(id).c_str(); }
 
@@ -39,7 +40,8 @@ public: // nothing in the game uses GetCString
 private:
     StringManager() { ReloadString(); }
 
-    std::deque<std::string> m_texts; // by id; a deque, since references to texts must survive its growth
+    // Indexed by id; a deque, since references to its texts must stay valid when it grows.
+    std::deque<std::string> m_texts;
 };
 
 // What a label or a tip can show: a string, a text of the table, or a number.

@@ -2,7 +2,7 @@
 
 #include <string>
 
-// What the host application knows about the device, and its player for the opening video.
+// Asks the host application about the device, and lets it play the opening video.
 class SysInfoUtils {
 public: // nothing in the game uses getIDFA
     static SysInfoUtils* Instance();
@@ -11,8 +11,8 @@ public: // nothing in the game uses getIDFA
     std::string getNetworkStatus();
     std::string getDeviceType();
     std::string getScreenSize();
-    std::string getIDFA() { return {}; } // phones of this kind have none
+    std::string getIDFA() { return {}; } // the devices that this client runs on have none
 
-    bool playCGVideo(); // the host reports the end; false: there's no host to play it
+    bool playCGVideo(); // returns false without a host; otherwise the host reports when the video ends
     void cancelCGVideo();
 };

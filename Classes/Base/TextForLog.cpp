@@ -16,13 +16,14 @@ constexpr struct {
 #include "names/TextIds.inc"
 };
 
-// A text of the table as the log shows it: numbers that were filled in stay, texts become "...".
+// A text from the string table in the form in which it's logged. Numbers that were filled in stay, and inserted texts
+// become "...".
 struct ToldForm {
     std::string text;
-    int ownLetters = 0; // letters of the table's own text
+    int ownLetters = 0; // letters that come from the string table
 };
 
-// Null when the text can't come from this printf format.
+// Returns no value if `text` can't be the result of the printf format `form`.
 std::optional<ToldForm> tellForm(std::string_view form, std::string_view text)
 {
     constexpr std::string_view kNumbers = "0123456789-.%";
@@ -58,8 +59,8 @@ void eachWord(std::string_view text, Take take) // calls `take(separators before
     }
 }
 
-// For a text that the server has written: keeps only words that the game's own texts contain, since those name no
-// player.
+// For a text that the server has written. Keeps only words that also occur in the string table, since these can't be
+// the names of players.
 std::string tellOwnWords(std::string_view text)
 {
     std::set<std::string_view> own;
@@ -77,7 +78,7 @@ std::string tellOwnWords(std::string_view text)
 
 std::string textForLog(const std::string& text)
 {
-    constexpr size_t kLongest = 500; // bytes; a server's may be of any length
+    constexpr size_t kLongest = 500; // bytes; a text from the server may have any length
     if (text.size() > kLongest)
         return engine::format("(%d bytes)", text.size());
     ToldForm best;

@@ -2,10 +2,12 @@
 
 #include <string>
 
-// A text on screen as it may be logged, without the names of players:
+// Returns a text from the screen as it may be logged, without the names of players. A text of the string table is
+// logged with its name. Numbers in it stay, and inserted texts become "...":
 //
-//     $FriendOvertaken You've overtaken ...! Tell them?     a text of the table, after the name that steps use for it,
-//                                                           with only the numbers that were filled in
-//     ... is now your friend.                               a text of the server, with only the words that the table
-//                                                           has as well
+//     $FriendOvertaken You've overtaken ...! Tell them?
+//
+// In a text from the server, only words that also occur in the string table stay:
+//
+//     ... is now your friend.
 std::string textForLog(const std::string& text);

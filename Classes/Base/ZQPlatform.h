@@ -14,7 +14,7 @@ public: // nothing in the game uses ZQInvokeOlpaBillingPage or ZQInvokeGameInvit
 
     struct Purchase {
         std::string productId, price;
-        std::string serverId, guid, name, level; // of the buyer
+        std::string serverId, guid, name, level; // these describe the buyer
         std::string coins, orderId;
         std::string version; // "ver=1.1.23"
     };
@@ -25,5 +25,5 @@ public: // nothing in the game uses ZQInvokeOlpaBillingPage or ZQInvokeGameInvit
     void ZQInvokeGameInviteView(const std::string& page);
     void ZQInvokeGameUserCenterView();
     void ZQInvokeGameSendSelectSever(int serverId);
-    void ZQOpenUrl(const std::string& url); // web pages only
+    void ZQOpenUrl(const std::string& url); // opens only web pages
 };

@@ -11,8 +11,8 @@ varying vec4 v_fragmentColor;
 varying vec2 v_texCoord;
 uniform vec2 blurSize;
 
-// Five places in a row: the weight of the middle one, of its neighbours, of the outer ones. The rows lie askew: straight
-// ones would miss the same columns and lines, and leave a comb of every letter.
+// Returns the weighted sum of five samples in a row. `weight` contains the weight of the middle one, of its neighbours
+// and of the outer ones. The rows are tilted, because straight ones would leave stripes in blurred letters.
 vec4 row(float y, vec3 weight)
 {
     vec2 middle = v_texCoord + y * blurSize * vec2(-0.447, 0.894);

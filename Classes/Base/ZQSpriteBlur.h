@@ -13,5 +13,5 @@ public:
     void draw() override;
 
 private:
-    engine::Point m_step; // between the samples, in texture coordinates
+    engine::Point m_step; // distance between the samples, in texture coordinates
 };

@@ -4,18 +4,18 @@
 #include <string>
 #include <string_view>
 
-// Reads and writes the binary resources: string table, rich text, particle effects, stories. Numbers are big-endian; a
-// string is its length in 16 bits, then its bytes.
+// Reads and writes the binary resources: string table, rich text, particle effects, stories. Numbers are big-endian. A
+// string consists of its length in 16 bits and its bytes.
 //
 //     ZQStream stream(*engine::Files::readFile("str.bin"));
 //     int count = stream.ReadShort();
 //
-// A read past the end gives 0, false or an empty text, and marks the stream as failed: read a whole record, then check
-// once. Compare counts from a file with `Remaining` before allocating anything for them.
+// A read past the end gives 0, false or an empty text, and marks the stream as failed. So it's enough to call
+// `HasFailed` after a whole record. Compare counts from a file with `Remaining` before allocating anything for them.
 class ZQStream {
 public: // nothing in the game uses CreateWriteStream, WriteChar, WriteFloat or WriteString
-    explicit ZQStream(std::string data); // owns it
-    static ZQStream Over(std::string_view data); // reads in place: the caller keeps the bytes
+    explicit ZQStream(std::string data); // the stream owns the data
+    static ZQStream Over(std::string_view data); // reads in place, so the caller must keep the bytes
     static ZQStream CreateWriteStream() { return ZQStream(std::string()); }
 
     void Reset() { m_position = 0; }
@@ -31,15 +31,15 @@ public: // nothing in the game uses CreateWriteStream, WriteChar, WriteFloat or 
     bool ReadBool() { return read(1) != 0; }
     std::string ReadString();
     std::string_view ReadBytes(size_t count); // a view, valid as long as the stream's bytes
-    size_t ReadBytes(void* to, size_t count); // as many as are left; the rest of `to` is zeroed
+    size_t ReadBytes(void* to, size_t count); // returns how many bytes it could read; the rest of `to` is set to 0
 
-    // Writing adds to the end of an owned stream.
+    // These functions append to a stream that owns its bytes.
     void WriteChar(int8_t value) { write(uint8_t(value), 1); }
     void WriteShort(int16_t value) { write(uint16_t(value), 2); }
     void WriteInt(int32_t value) { write(uint32_t(value), 4); }
     void WriteFloat(float value);
     void WriteBytes(std::string_view bytes) { m_owned += bytes; }
-    void WriteString(std::string_view text); // up to 32,767 bytes; a longer one fails the stream
+    void WriteString(std::string_view text); // up to 32,767 bytes; a longer text marks the stream as failed
 
 private:
     ZQStream() = default;

@@ -21,7 +21,7 @@ size_t widthOf(char first)
     return byte < 0xC0 ? 1 : byte < 0xE0 ? 2 : byte < 0xF0 ? 3 : byte < 0xF8 ? 4 : byte < 0xFC ? 5 : 6;
 }
 
-// The character at a place, cut where the text ends.
+// Returns the character that begins at `place`. The last character of a text may be incomplete.
 std::string_view characterAt(std::string_view text, size_t place)
 {
     return text.substr(place, widthOf(text[place]));
@@ -153,7 +153,7 @@ std::string GetPveLabelStr(std::string_view text)
 std::string GetPveSectionLabelStr(std::string_view text)
 {
     std::string label;
-    if (std::ranges::none_of(utf8::decode(text), isIdeograph)) { // an alphabet: its words stay whole
+    if (std::ranges::none_of(utf8::decode(text), isIdeograph)) { // without Chinese characters, words stay whole
         label = text;
         if (size_t gap = label.find(' '); gap != label.npos)
             label[gap] = '\n';
@@ -252,7 +252,7 @@ int64_t stringToDatetime(const std::string& text)
         return 0;
     time.tm_year -= 1900;
     time.tm_mon -= 1;
-    time.tm_isdst = -1; // daylight saving time as on that day
+    time.tm_isdst = -1; // -1: the C library finds out whether daylight saving time applies
     return mktime(&time);
 }
 
@@ -287,7 +287,7 @@ int64_t GetSecsByFormatTimeString(std::string_view text)
     if (!GetTimeByFormatTimeString(text, time))
         return 0;
     time.tm_mon -= 1;
-    time.tm_isdst = -1; // daylight saving time as on that day
+    time.tm_isdst = -1; // -1: the C library finds out whether daylight saving time applies
     return mktime(&time);
 }
 
@@ -305,7 +305,7 @@ std::string GetElapseTimeDetail(uint64_t from, uint64_t to)
     constexpr Unit kUnits[] = { { 31 * 86400, kTextMonths }, { 86400, kTextDays }, { 3600, kTextHours },
         { 60, kTextMinutes } };
     auto& ago = StringManager::GetString(kTextAgo);
-    uint64_t elapsed = to - from; // wraps around for a future time, which counts as long past
+    uint64_t elapsed = to - from; // wraps around if `from` is in the future, which is then shown as over a year ago
     for (auto unit : kUnits)
         if (uint64_t count = elapsed / unit.seconds) {
             if (unit.text == kTextMonths && count > 12)

@@ -6,33 +6,33 @@
 #include <string_view>
 #include <vector>
 
-// Texts, numbers and times as players read them. Texts are UTF-8; the first byte of a character tells its length. The
-// words come from the string table. Nothing in the game uses IndexOf or GetDiffSec.
+// Texts, numbers and times as players read them. Texts are UTF-8. Words such as "days" come from the string table.
+// Nothing in the game uses IndexOf or GetDiffSec.
 namespace ZQStringTool {
 
-// Characters.
-bool CheckStrFormat(std::string_view text); // whether all characters are whole
+bool CheckStrFormat(std::string_view text); // whether all characters are complete
 int GetStrLen(std::string_view text); // 0 for a malformed text
 std::string GetCharAt(std::string_view text, int index);
-// `count` characters from the one at `start`; 0 takes the rest, a start past the end begins at 0. Halves of emoji,
-// which some keyboards send (ED A0..BF), are included but not counted.
+// Returns `count` characters, beginning with the one at index `start`. A count of 0 takes the rest. A start past the
+// end counts as 0. Some keyboards send emoji as two halves (ED A0..BF), which are included but not counted.
 std::string GetSubString(std::string_view text, int start, int count);
 bool DelLastFont(std::string& text); // removes the last character; false for an empty or malformed text
 std::string_view cutToBytes(std::string_view text, size_t bytes); // the whole characters that fit
-std::string getTrimedName(std::string_view text, int length); // a longer one ends in "..."
-std::string GetPveLabelStr(std::string_view text); // one character below the other
-// On two lines: broken after the first word or, in a script without spaces, after the second character.
+std::string getTrimedName(std::string_view text, int length); // cuts off a longer text and adds "..."
+std::string GetPveLabelStr(std::string_view text); // puts each character on a line of its own
+// Breaks a text into two lines: after the first word or, in a script without spaces, after the second character.
 std::string GetPveSectionLabelStr(std::string_view text);
-std::string clearEmoji(std::string_view text); // without characters of four bytes and more
+std::string clearEmoji(std::string_view text); // removes characters of four bytes and more, such as emoji
 // Removes the markers of rich text, to show it in a plain label. The result isn't safe to show as rich text.
 std::string clearRichTag(std::string_view text);
 
-// Parts.
 int IndexOf(std::string_view text, std::string_view part, int from = 0); // -1: none
-std::vector<std::string> Split(std::string_view text, std::string_view delimiter); // no empty piece at either end
-void split(std::string_view text, std::string_view delimiter, std::vector<std::string>& pieces); // adds empty ones, too
+// Leaves out an empty first or last piece.
+std::vector<std::string> Split(std::string_view text, std::string_view delimiter);
+// Adds the pieces to `pieces`, even empty ones.
+void split(std::string_view text, std::string_view delimiter, std::vector<std::string>& pieces);
 std::string Replace(std::string_view text, std::string_view from, std::string_view to);
-void trim(std::string& text); // spaces at both ends
+void trim(std::string& text); // removes spaces at both ends
 
 // Times: seconds since 1970, shown in local time. The server writes "201405061230" for 6 May 2014, 12:30.
 int64_t stringToDatetime(const std::string& text); // "2014/5/6 12:30:00"; 0 if the text isn't a date
@@ -43,18 +43,17 @@ double GetDiffSec(tm& a, tm& b); // a - b
 std::string GetElapseTimeDetail(uint64_t from, uint64_t to); // "3 h ago"
 std::string getDayTime(int64_t seconds); // "2014.5.6"
 
-// Numbers.
 std::string GetNumShort(int number); // numbers from 100,000 on are given in units of ten thousand
 inline std::string getMoneyString(int number)
 {
     return GetNumShort(number);
 }
-const std::string& GetChineseNumBySingleDigit(int number); // the numeral of its last digit
-std::string GetChineseNumByDoubleDigit(int number); // the numeral of its last two digits
+const std::string& GetChineseNumBySingleDigit(int number); // the word or sign for the last digit
+std::string GetChineseNumByDoubleDigit(int number); // the words or signs for the last two digits
 
 // Names of pictures.
 std::string AddPlatFormExt(std::string_view name); // appends ".png"
-std::string ReplacePlatFormExt(const std::string& name); // without anything that follows ".png"
+std::string ReplacePlatFormExt(const std::string& name); // removes everything after ".png"
 // On this platform a picture's path needs no change.
 inline std::string GetTexturePlatPath(std::string path)
 {

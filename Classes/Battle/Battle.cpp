@@ -1,4 +1,4 @@
-// Battles are played back from the server's record.
+// Registers the battle scene, and the handler for the server's battle records.
 
 #include "Battle/BattleExits.h"
 #include "Battle/BattleMovie.h"

@@ -1,4 +1,4 @@
-// An actor's card, values and state.
+// Creates an actor's card, and keeps its values and state.
 #include "Battle/BattleActor.h"
 
 #include "Base/GameSize.h"
@@ -16,7 +16,7 @@
 using namespace engine;
 
 namespace {
-constexpr float kCrackedAt = 20; // percent of health
+constexpr float kCrackedAt = 20; // the base is shown cracked at this health or below, in percent
 
 void showWhole(Sprite* sprite, Texture* texture)
 {
@@ -37,7 +37,7 @@ ZQCCBNode* addHidden(const std::string& file, Node* parent, Point position, int 
     return node;
 }
 
-// On a stage, enemies have no assist to call.
+// Enemies in stages of the campaign have no assist general to call, so they have no gauge for it either.
 bool hasRescueGauge(const BattleActor& actor)
 {
     return !actor.IsEnemy() || BattleMovie::Instance()->GetBattleType() != CProto::eBattleType::stage;
@@ -206,7 +206,8 @@ void BattleActor::SetMaxHp(float percent, bool sync)
         syncRender(true);
 }
 
-// A blow's values may arrive when its attacker is already dying. The attacker's base then stays hidden.
+// Does nothing while the actor is dying, because the base must stay hidden then. The new health from the actor's own
+// attack may still arrive at that time.
 void BattleActor::showDizuoLie(bool cracked)
 {
     if (m_life != Life::kAlive || !m_lieNode || (cracked && m_lieShown))
@@ -308,7 +309,7 @@ void BattleActor::DoActionEnd()
     settle();
 }
 
-// Moves overlap: the end of a second one must neither cut a death short nor revive the dead.
+// Ends a move. Moves can overlap: if the actor is already dying or dead, the end of another move mustn't change that.
 void BattleActor::settle()
 {
     if (m_life == Life::kAlive && m_willDie)
@@ -330,8 +331,8 @@ void BattleActor::after(float seconds, void (BattleActor::*step)())
     m_delayedCalls.after(seconds, [this, step] { (this->*step)(); });
 }
 
-// Calls `then` when the timeline ends, unless another one replaces it first. If there is no such timeline, `then` is
-// called in the next frame.
+// Plays a timeline, and calls `then` at its end, unless another timeline is started before. If the card has no such
+// timeline, `then` is called in the next frame.
 bool BattleActor::playTimeline(const std::string& name, void (BattleActor::*then)())
 {
     const bool found = m_card && m_card->runAnimationByName(name) >= 0;

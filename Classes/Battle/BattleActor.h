@@ -15,21 +15,21 @@ class BattleCard;
 class BattleProgressBar;
 class ZQCCBNode;
 
-// What an actor's card is made of. Pictures are paths; empty ones are left out.
+// What an actor's card is made of. Pictures are given by their paths; an empty path leaves the picture out.
 struct BATTLE_ACTOR_INIT {
-    std::string model = {}; // model and base are among the pictures that the movie has loaded
+    std::string model = {}; // model and bottom must be among the pictures that the movie has loaded
     std::string bottom = {};
-    std::string crack1 = {}, crack2 = {}; // the base as it cracks
-    std::string icon = {}; // the element's icon, shown on the base
+    std::string crack1 = {}, crack2 = {}; // the base with small and with large cracks
+    std::string icon = {}; // picture of the general's element, such as fire; shown on the base
     std::string crackFile = "publish/Card/dizuo_p_lie.ccbi";
-    int assist = -1; // the general who steps in for it
+    int assist = -1; // id of the general who can be called to assist; -1: none
     float ratio = 1; // scale of the card
     int zOrder = 0;
     bool mirror = false;
-    int formation = -1; // the formation map in which it stands; -1: its side's
+    int formation = -1; // id of the formation map that gives the actor's position; -1: the map that its side uses now
 };
 
-enum EMIT_TYPE { kOneDart, kThreeDarts }; // what is thrown for each hit
+enum EMIT_TYPE { kOneDart, kThreeDarts }; // what an actor throws for each hit
 enum ACTOR_BUFF_OP { kAddBuff, kRemoveBuff };
 enum ACTOR_FONT_TYPE {
     kComboFont,
@@ -37,15 +37,15 @@ enum ACTOR_FONT_TYPE {
     kParryFont,
     kStrikeBackFont,
     kCriticalFont,
-    kBareCriticalFont, // this one and the next have no afterimage
+    kBareCriticalFont, // the two "Bare" types have no afterimage
     kBareStrikeBackFont,
 };
 
 // A combatant: its values, its card on the field, and all that the card does. A section starts a move and waits until
-// the actor is no longer busy. Times are in seconds from now.
+// the actor is no longer busy. Delays are in seconds.
 //
-// An actor times its moves with its own delayed calls, and its nodes only show them. So a move ends even if the scene,
-// a timeline or the whole card is missing.
+// An actor's delayed calls decide when its moves end; the animations of its nodes don't. So a move ends even if the
+// scene, a timeline or the whole card is missing.
 //
 //     root > back layer, move node, front layer
 //            move node > back dart layer, card, front dart layer
@@ -55,79 +55,83 @@ public: // nothing in the game uses getMaxHp, getRescue or getMoveNode
     enum State { kIdle, kBusy, kDead };
 
     static BattleActor* create(int slot, int id) { return engine::make<BattleActor>(slot, id); }
-    bool init(int slot, int id); // `id`: a general's, or from 10000 on an NPC's
-    void InitCard(const BATTLE_ACTOR_INIT& init); // puts it into the movie's scene; without it the actor is invisible
+    // `id` is the id of a general or, from 10000 on, of an NPC.
+    bool init(int slot, int id);
+    // Adds the actor's card to the movie's scene; until then the actor is invisible.
+    void InitCard(const BATTLE_ACTOR_INIT& init);
     BattleActor();
-    ~BattleActor() override; // removes its nodes from the field
+    ~BattleActor() override; // removes the actor's nodes from the field
 
     int getSlot() const { return m_pos; }
     int getId() const { return m_id; }
     bool IsEnemy() const { return isEnemySlot(m_pos); }
-    engine::Point GetPosition() const { return m_position; } // its place in the formation
+    engine::Point GetPosition() const { return m_position; } // the position of its slot on the field
 
-    // Values. "Hp" is the sum of all changes; "MaxHp" is what the bar shows, in percent.
+    // The value of `SetHp` is the sum of all changes in health. The value of `SetMaxHp` is the health that the bar
+    // shows, in percent.
     void SetAttributes(float hp, float rescue);
     void SetHp(float hp);
     float getHp() const { return m_hp; }
-    void SetMaxHp(float percent, bool sync); // `sync`: also updates the render card
+    void SetMaxHp(float percent, bool sync); // `sync` also updates the render card
     float getMaxHp() const { return m_maxHp; }
-    void SetRescue(float percent, float delay); // the gauge that fills until its assist can be called
+    // Sets the gauge that must be full before the assist general can be called.
+    void SetRescue(float percent, float delay);
     float getRescue() const { return m_rescue; }
     int getAssist() const { return assist_cardid; }
     void setAssist(int general) { assist_cardid = general; }
 
-    // State.
     void SetState(State state) { m_state = state; }
     bool IsFinished() const { return m_state != kBusy; }
     bool IsDie() const { return m_state == kDead; }
     bool IsDodge() const { return m_dodge; }
-    void busyFor(float seconds); // keeps the actor busy for so long, then calls DoEnd
-    void DoEnd(); // ends a move: the actor is idle, or begins to die
+    void busyFor(float seconds); // keeps the actor busy for `seconds`, then calls DoEnd
+    void DoEnd(); // ends a move; the actor becomes idle, or it begins to die if `setWillDie` was called
     void stopAllActions(); // also cancels its pending delayed calls
 
-    // What happens when its move ends.
+    // What the actor does when its current move ends.
     void setWillDie(bool willDie) { m_willDie = willDie; }
     bool willDie() const { return m_willDie; }
     void needPlayPet() { m_playPet = true; }
-    void needPlayExpose() { m_expose = true; } // it blows itself up
+    void needPlayExpose() { m_expose = true; } // the actor blows itself up when it dies
     void setBackToLife(int health, int rescue);
     bool willRevive() const { return m_backToLife; }
 
-    // Blows. With `struckBack` the attacker is hit back after its last blow.
+    // Attacks. If `struckBack` is set, the target hits back after the last blow.
     void Attack(BattleActor& target, const std::string& timeline, int hits, const std::string& sound, bool struckBack);
     void Emit(const BattleActor& target, const std::string& dartFile, int hits, EMIT_TYPE type, bool struckBack);
     void Chant(float crouch, float hold);
-    bool isAway() const { return m_host; } // it stands at the target of its blow
+    bool isAway() const { return m_host; } // whether the actor has left its place to attack a target
     void goHome();
 
-    // Reactions to blows.
-    void Hurt(float delay, float shake, float rate, bool ends); // flashes and trembles; `ends`: busy until that's over
-    void hurt02(engine::Point source, float delay, const std::string& timeline, bool hitBack); // knocked back
+    // The actor flashes and trembles. With `ends`, the actor is busy until it no longer trembles.
+    void Hurt(float delay, float shake, float rate, bool ends);
+    // The actor is knocked back, away from `source`.
+    void hurt02(engine::Point source, float delay, const std::string& timeline, bool hitBack);
     void Dodge(float delay);
     void Parry(float delay);
     void Strikeback(float delay) { showFont(kStrikeBackFont, delay); }
 
-    // Skills.
     void Assist(float delay, int skillId);
     void SmallSkill(const std::string& name);
     void playSkillTitle(const std::string& title, const std::string& fontFile);
-    void runPetAnim(float delay); // for the card that shows the pets
+    void runPetAnim(float delay); // only for the actor that shows the pets
     void playVoice() const;
     void playDieVoice(float delay) const;
 
-    // Over the card.
+    // Effects, icons and words over the card.
     void setBuffParticle(const std::string& sceneFile, ACTOR_BUFF_OP op);
     void setBuffIcon(int iconId, ACTOR_BUFF_OP op);
     void clearBuffs();
     void showFont(ACTOR_FONT_TYPE type, float delay);
     void showShadow(ACTOR_FONT_TYPE type, float delay);
 
-    // The card that stands in for the actor in openings and joint attacks; the first call creates it.
+    // The render card, which replaces the actor's own card in the battle's opening and in joint attacks. The first call
+    // creates it.
     void syncRender(bool stroke);
-    int getRenderCardIndex() const; // or -1
+    int getRenderCardIndex() const; // -1 if there is no render card
 
-    // Never null. Without a card these nodes are on no stage, so don't wait for an action that runs on them.
-    void showCard(bool show); // body node and bottom node
+    void showCard(bool show); // shows or hides the card's body and base
+    // These nodes are never null. If the card is missing, they aren't in the scene, and actions on them never end.
     engine::Node* getRoot() const { return m_root; }
     engine::Node* getBackLayer() const { return m_backLayer; }
     engine::Node* getFrontLayer() const { return m_frontLayer; }
@@ -142,7 +146,7 @@ public: // nothing in the game uses getMaxHp, getRescue or getMoveNode
 private:
     struct Melee {
         engine::WeakRef<BattleActor> target;
-        engine::Point offset; // where the dart lands, relative to the target
+        engine::Point offset; // where the attacker stands, relative to the target
         std::string timeline, sound;
     };
     struct Throw {
@@ -153,7 +157,7 @@ private:
     struct Dart;
     enum class Life { kAlive, kDying, kGone };
 
-    // BattleActor.cpp
+    // Defined in BattleActor.cpp.
     bool loadCard();
     void buildBase(const BATTLE_ACTOR_INIT& init);
     void buildAssist(engine::Node& front);
@@ -164,7 +168,7 @@ private:
     void after(float seconds, void (BattleActor::*step)());
     bool playTimeline(const std::string& name, void (BattleActor::*then)() = nullptr);
 
-    // BattleActorMoves.cpp
+    // Defined in BattleActorMoves.cpp.
     void stand();
     void JumpUp();
     void JumpDown();
@@ -181,7 +185,7 @@ private:
     void ParryHit();
     void recoil();
 
-    // BattleActorSkills.cpp
+    // Defined in BattleActorSkills.cpp.
     void playRescueFlash();
     void DoAssistShanEnd(ZQCCBNode*, const std::string&);
     void DoAssistBoonEnd();
@@ -193,7 +197,7 @@ private:
     void CloseTitle();
     void DoSmallSkillEnd();
 
-    // BattleActorDeath.cpp
+    // Defined in BattleActorDeath.cpp.
     void Die();
     void breakBase();
     void throwDrops();
@@ -201,7 +205,7 @@ private:
     void runAnimBackToLife();
     void showSignsOfLife(bool show);
 
-    // BattleActorBuffs.cpp
+    // Defined in BattleActorBuffs.cpp.
     void sortBuffIcons();
     void removeFont();
 
@@ -216,7 +220,8 @@ private:
     State m_state = kIdle;
     Life m_life = Life::kAlive;
     DelayedCalls m_delayedCalls;
-    DelayedCalls m_timelineEnd; // fires when the card's latest timeline ends
+    // Calls a function when the card's current timeline ends.
+    DelayedCalls m_timelineEnd;
     bool m_willDie = false;
     bool m_playPet = false;
     bool m_expose = false;
@@ -229,7 +234,9 @@ private:
     int m_hitsLeft = 1;
     bool m_struckBack = false;
     bool m_emitStruckBack = false;
-    engine::WeakRef<BattleActor> m_host; // the actor whose dart layer holds the move node
+    // The target in front of which this actor stands to attack, or null. The target's dart layer holds this actor's
+    // move node.
+    engine::WeakRef<BattleActor> m_host;
     std::vector<engine::WeakRef<BattleActor>> m_guests;
     engine::Point m_hurtSource;
     bool m_hitBack = false;

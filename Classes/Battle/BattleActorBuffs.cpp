@@ -1,4 +1,4 @@
-// Everything drawn over an actor's card: lasting effects and their icons, words, afterimages.
+// Everything that is drawn over an actor's card: lasting effects with their icons, words, and afterimages.
 #include "Battle/BattleActor.h"
 
 #include "Battle/ReactionWord.h"
@@ -16,7 +16,7 @@ constexpr int kWordTag = 12345;
 constexpr float kBuffIconY = -62;
 constexpr float kBuffIconStep = 24;
 
-// Icons from 10 on are debuffs: each is the counterpart of the buff ten below it.
+// Ids from 10 on are debuffs. Each is the opposite of the buff whose id is lower by 10.
 constexpr struct BuffIcon {
     int id;
     const char* frame;
@@ -36,7 +36,7 @@ constexpr struct BuffIcon {
     { 14, "zd_sujian.png" },
 };
 
-// By ACTOR_FONT_TYPE.
+// Indexed by ACTOR_FONT_TYPE.
 constexpr struct Reaction {
     const char* word;
     float wordDelay;
@@ -109,7 +109,7 @@ void BattleActor::clearBuffs()
     m_buffIconNode->removeAllChildren();
 }
 
-// A dodge or parry moves the card when its word appears, even if the word's picture is missing.
+// Shows a word over the card. For a dodge or parry, the card also moves, even if the word's picture is missing.
 void BattleActor::showFont(ACTOR_FONT_TYPE type, float delay)
 {
     const auto& reaction = kReactions[type];
@@ -121,7 +121,9 @@ void BattleActor::showFont(ACTOR_FONT_TYPE type, float delay)
     if (auto* word = m_card ? makeReactionWord(reaction.word, delay) : nullptr) {
         const Point overHead = m_position + Point { 0, m_body->getContentSize().height };
         word->setPosition(readablePlace(overHead, kReactionWordWidth) - m_position);
-        word->setAnchorPoint({ 0.5f, 1.1f }); // it hangs down to the head, clear of the card behind
+        // The anchor at the word's upper edge keeps the word below its position, so that it doesn't cover the card
+        // behind.
+        word->setAnchorPoint({ 0.5f, 1.1f });
         m_frontLayer->addChild(word, 0, kWordTag);
     }
 }

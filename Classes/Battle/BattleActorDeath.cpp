@@ -1,4 +1,4 @@
-// How an actor dies, and how it comes back.
+// How an actor dies and revives.
 #include "Battle/BattleActor.h"
 
 #include "Battle/BattleMovie.h"
@@ -12,7 +12,7 @@
 using namespace engine;
 
 namespace {
-// Dying and reviving are measured in sixtieths of 1.4 seconds.
+// The animations of dying and reviving are timed in beats. 60 beats are 1.4 seconds.
 constexpr float kBeat = 1.4f / 60;
 
 Action* fadeAway()

@@ -1,4 +1,4 @@
-// How an actor strikes, throws and chants, and how it takes a blow.
+// How an actor attacks, and how it reacts to attacks.
 #include "Battle/BattleActor.h"
 
 #include "Battle/BattleMovie.h"
@@ -14,7 +14,7 @@
 
 using namespace engine;
 
-// `bend1` and `bend2` are the control points of its curve, as fractions of the way.
+// A dart flies along a curve. Its control points, `bend1` and `bend2`, are fractions of the way to the target.
 struct BattleActor::Dart {
     float delay, scale;
     Point bend1, bend2;
@@ -34,7 +34,7 @@ void jolt(Node* node)
     node->setPosition({ offset(), offset() });
 }
 
-// A dart's picture points down.
+// Returns the rotation of a dart that flies along `way`. The dart's picture points down.
 float headingOf(Point way)
 {
     return -90 - way.angle() * 180 / std::numbers::pi_v<float>;
@@ -56,7 +56,7 @@ void BattleActor::Attack(
     playTimeline("qitiao", &BattleActor::JumpUp);
 }
 
-// Moves the card to one of the target's layers, so that the two overlap correctly.
+// Moves the attacker's card to one of the target's layers, so that the two cards overlap correctly.
 void BattleActor::JumpUp()
 {
     goHome();
@@ -186,8 +186,7 @@ void BattleActor::Chant(float crouch, float hold)
 void BattleActor::Hurt(float delay, float shake, float rate, bool ends)
 {
     const bool once = isNearlyZero(shake);
-    // However many blows land, the figure turns red only once and fades back: a whole side that flickers can trigger a
-    // seizure.
+    // Even if several blows land, the figure turns red only once. A whole side that flickers could trigger a seizure.
     const float length = once ? 0.3f : std::ceil(shake / 0.1f) * 0.1f + 0.02f;
     const float reddening = once ? 0.2f : 0.08f;
     auto* tint =
@@ -254,7 +253,8 @@ void BattleActor::Dodge(float delay)
     showShadow(kDodgeFont, delay + 0.1f);
 }
 
-// The dart layers move the other way, so that an attacker in them stays where it struck.
+// Also moves the dart layers, in the opposite direction. The attacker's card may be in one of them, and must stay where
+// it is.
 void BattleActor::sideStep()
 {
     auto* aside = steps({ { 0.1f, { 60, 0 }, kEasesOut } });

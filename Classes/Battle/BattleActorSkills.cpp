@@ -1,4 +1,4 @@
-// How an actor announces a skill: by a call for its assist, a label, a title, its voice.
+// How an actor announces a skill: by calling its assist general, by a label or title, or by its voice.
 #include "Battle/BattleActor.h"
 
 #include "Base/AudioManager.h"
@@ -20,7 +20,7 @@ using namespace engine;
 namespace {
 constexpr int kAssistDrawnLow = 46; // this general's picture sits too low, so the panel raises it
 
-// Returns how many seconds it plays.
+// Shows a node and plays its timeline. Returns the timeline's length in seconds.
 float reveal(ZQCCBNode* node)
 {
     if (!node)
@@ -89,7 +89,7 @@ void BattleActor::AssistCall()
     after(0.4f, &BattleActor::AssistGeneral);
 }
 
-// Only makes the gauge look spent. Its value changes with the record's next update.
+// Only makes the gauge look empty. The gauge's value changes with the record's next update.
 void BattleActor::DoAssistBoonEnd()
 {
     conceal(m_rescueBoon);
@@ -161,7 +161,7 @@ void BattleActor::CloseTitle()
     conceal(m_skillBubble);
 }
 
-// If a blow started with the label and is still under way, that blow ends the move.
+// If the actor is still attacking, the end of the attack ends the move.
 void BattleActor::DoSmallSkillEnd()
 {
     if (!m_host)

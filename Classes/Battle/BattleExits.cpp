@@ -16,7 +16,7 @@ namespace {
 
 std::map<eBattleType, BattleExit> battleExits;
 
-// A main view, maybe with a popup on it.
+// Returns a function that opens a main view and, if given, a popup over it.
 std::function<void()> backTo(ViewId view, unsigned popup = 0)
 {
     return [=] {
@@ -26,7 +26,7 @@ std::function<void()> backTo(ViewId view, unsigned popup = 0)
     };
 }
 
-void closeResult() // the feature's manager opens the next screen
+void closeResult() // for features whose manager opens the next screen
 {
     CGame::Instance()->ClosePopup(kBattleResultView);
 }
@@ -44,7 +44,7 @@ void leaveRobbery()
         CGame::Instance()->ShowPopup(kRobberyVictimsView);
 }
 
-void stay() { } // the trial's screen opens with the server's reply
+void stay() { } // for the league trial, whose screen opens when the server replies
 
 void leaveWorldBoss()
 {

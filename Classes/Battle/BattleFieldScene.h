@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// Two bare scenes. Battles use neither; theirs is in render/BattleScene.h.
+// A scene and a layer that battles don't use. The scene of battles is in render/BattleScene.h.
 
 // Plays a scene file's timeline "Exit", then switches to another scene.
 class SceneExit {
@@ -21,5 +21,5 @@ public:
     bool init() override;
 };
 
-// Empty: its owner adds the sprites and sets the exit file.
+// An empty layer. Its owner adds the sprites and sets the exit file.
 class BattleSpriteLayer : public engine::Layer, public SceneExit { };

@@ -1,4 +1,4 @@
-// Cuts a record into sections and plays them.
+// Splits the server's record into sections and plays them.
 
 #include "Battle/BattleMovie.h"
 
@@ -32,7 +32,7 @@ using CProto::eBattleType;
 
 namespace {
 
-// The server lists the player's camp first. Only as many camps count as there are waves.
+// Whether the viewer is on the record's first side. A battle with one wave only needs a check of the first side.
 bool isViewersRecord(const CProto::ZQCMD_SC_BATTLESC& record)
 {
     if (record.type == eBattleType::stage || record.type == eBattleType::firstFight)
@@ -55,14 +55,12 @@ int countEnemies(const CProto::ProtoBattleField& field)
 
 BattleMovie* BattleMovie::Instance()
 {
-    static auto& movie = *new BattleMovie; // holds nodes, so it outlives the engine
+    static auto& movie = *new BattleMovie; // never destroyed, because its nodes would outlive the engine
     return &movie;
 }
 
 BattleMovie::BattleMovie() = default;
 BattleMovie::~BattleMovie() = default;
-
-// The record
 
 void BattleMovie::ParseBattleDataPacket(const CProto::ZQCMD_SC_BATTLESC& record)
 {
@@ -72,7 +70,7 @@ void BattleMovie::ParseBattleDataPacket(const CProto::ZQCMD_SC_BATTLESC& record)
         m_state = kFinished;
         return;
     }
-    m_state = kIdle; // also after a batch request that was refused
+    m_state = kIdle; // after a sweep that the server refused, the state is still kFinished
     m_inBattle = true;
     if (record.type == eBattleType::story)
         return SkipBattle(0);
@@ -139,7 +137,7 @@ int BattleMovie::getCharacterLevelForBattle() const
     return cached ? m_levelBefore : int16_t(Character::Instance()->getLevel());
 }
 
-// The first battle
+// The first battle of a new account.
 
 void BattleMovie::LocalFightDelay(float seconds)
 {
@@ -161,7 +159,7 @@ void BattleMovie::LocalFight()
     Scheduler::get().setTimeScale(1.6f);
 }
 
-// The battle ends in the dark and the story begins there, so the backdrop stays hidden in between.
+// Hides the backdrop between the battle, which ends with a black screen, and the story, which begins with one.
 void BattleMovie::DreamCallback()
 {
     static constexpr auto showBackdrop = [](bool show) {
@@ -176,8 +174,6 @@ void BattleMovie::DreamCallback()
     });
     reset(true);
 }
-
-// Playing
 
 void BattleMovie::StartBattle()
 {
@@ -261,7 +257,7 @@ void BattleMovie::Update()
         SkipBattle(0);
 }
 
-// True when all sections have been played, or a skip has finished.
+// Returns true when all sections have been played, or when a skip has finished.
 bool BattleMovie::UpdateSections()
 {
     auto& sections = m_record.sections;
@@ -290,7 +286,7 @@ void BattleMovie::stopSections()
         section->DoSkip();
 }
 
-// The current sections are stopped before the final state is built, so that they can't affect the new actors.
+// Stops the current sections before it builds the final state, so that they can't affect the new actors.
 void BattleMovie::DoSkipBattle()
 {
     if (auto* ui = getUI())
@@ -301,7 +297,7 @@ void BattleMovie::DoSkipBattle()
         m_scene->skip();
     stopSections();
     if (m_petActor) {
-        m_petActor->stopAllActions(); // its entrance may still be pending
+        m_petActor->stopAllActions(); // cancels the pet's animation if it hasn't started yet
         m_petActor->getRoot()->setVisible(false);
     }
     m_record.finalState->Prepare();

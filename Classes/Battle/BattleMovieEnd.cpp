@@ -1,4 +1,5 @@
-// What comes before and after the fighting: stories, the wait for the result, the settlement, and the way back.
+// What comes before and after the fighting: stories, the wait for the result, the result screens, and the way back to
+// the feature that started the battle.
 
 #include "Base/AudioManager.h"
 #include "Base/StringManager.h"
@@ -35,7 +36,7 @@ static void takeWayBack(eBattleType type)
         way.tell(results->getHasReceived() && results->getResultFlag() > 0);
 }
 
-static bool isOnStage(int stage) // a stage of the campaign's very first map
+static bool isOnStage(int stage) // whether the player is on this stage of the campaign's first map
 {
     auto place = PveManager::Instance()->getCurrentLocation();
     return place.chapter == 0 && place.map == 0 && place.stage == stage;
@@ -64,7 +65,7 @@ void BattleMovie::SkipBattle(float)
         onScore();
 }
 
-// False while the player has one more second to pick up what lies on the field.
+// Returns false while the player has one more second to pick up the drops on the field.
 bool BattleMovie::checkDropSkip()
 {
     if (m_dropCue.pending())
@@ -89,8 +90,6 @@ void BattleMovie::CancleWaitForResult()
     m_state = kIdle;
     m_resultCue.cancel();
 }
-
-// Stories
 
 void BattleMovie::setStory(int story, STORY_COMPLETE_TYPE type, bool canSkip)
 {
@@ -144,12 +143,10 @@ void BattleMovie::onStoryCompleted(STORY_COMPLETE_TYPE type, bool failed)
         if (results->getFightStageFinished())
             results->setResultFlag(3);
         else if (isOnStage(1))
-            m_gainedGenerals = { 1, 3 }; // the first companions
+            m_gainedGenerals = { 1, 3 }; // the first two generals who join the player
         ShowGainGeneral();
     }
 }
-
-// The settlement
 
 void BattleMovie::ShowGainGeneral()
 {
@@ -174,15 +171,15 @@ void BattleMovie::onScore()
     TextureCache::dropUnused();
     AudioManager::Instance()->StopMusic(true);
     auto* game = CGame::Instance();
-    if (openView(kSettlementView) || game->ShowPopup(kSettlementView)) // a story stage gets here again, with its result
+    // The settlement may be open already: for a stage that is only a story, this function is called once more when the
+    // result arrives.
+    if (openView(kSettlementView) || game->ShowPopup(kSettlementView))
         BattleUIManager::Instance()->ShowScore(false);
     else if (game->CurSceneID() == kBattleScene)
         game->ClosePopupsAndChangeView(kBattleScene, kBattleResultView);
 }
 
-// The way back
-
-// The player was attacked and replays the battle from a mail.
+// Whether the player was attacked, and now replays the battle from a mail.
 bool BattleMovie::isDefence(eBattleType type) const
 {
     return (type == eBattleType::arena || type == eBattleType::robbery) && !m_ownSide;
@@ -210,7 +207,7 @@ void BattleMovie::onAgain()
     auto& way = battleExit(m_record.type);
     const bool isOnField = CGame::Instance()->CurSceneID() == kBattleScene;
     if (isOnField && !way.again)
-        return onResultClose(); // back to the screen where the player can start the fight
+        return onResultClose(); // returns to the screen where the player can start the fight
     if (isOnField) {
         way.leave();
         way.again();
@@ -224,8 +221,10 @@ void BattleMovie::onNext()
     auto* campaign = PveManager::Instance();
     if (campaign->getCurrentStageIndex() == kLastStage) {
         ZQTipManager::Instance()->ShowCenterTip(kTextLastStageWon, 3);
-    } else if (!isOnStage(0) && ResultManager::Instance()->getStageLogicType() != kBossStage
-        && campaign->setCurrentStageToNext()) { // otherwise the map is complete, and offers its chest and the next map
+    } else if (!isOnStage(0)
+        && ResultManager::Instance()->getStageLogicType() != kBossStage
+        // False if there's no next stage. The map is complete then, and offers its chest and the next map.
+        && campaign->setCurrentStageToNext()) {
         campaign->requestPveChallengeNext();
     }
     leaveFor(kCampaignMapView);
@@ -265,7 +264,7 @@ void BattleMovie::leaveFor(unsigned view)
     CGame::Instance()->ClosePopupsAndChangeView(kGameScene, view);
 }
 
-// Battles that aren't shown
+// Battles that aren't shown.
 
 void BattleMovie::playDrama(int)
 {

@@ -1,4 +1,4 @@
-// The actors on the field, and the services for sections and actors.
+// Manages the actors on the field, and provides functions for sections and actors.
 
 #include "Base/AudioManager.h"
 #include "Base/GameSize.h"
@@ -36,8 +36,6 @@ BattleUI* BattleMovie::getUI() const
 {
     return m_scene ? m_scene->getUI() : nullptr;
 }
-
-// Actors
 
 BattleActor* BattleMovie::CreateBattleActor(const BattleGeneralInfo& general, int mapId, bool stroke)
 {
@@ -108,7 +106,7 @@ bool BattleMovie::isAllEnemyDie() const
         && std::ranges::none_of(m_actors, [](auto& actor) { return actor && actor->IsEnemy() && !actor->willDie(); });
 }
 
-// Maps are drawn for the lower side; the upper one stands on its mirror image.
+// Formation maps contain the positions of the lower side. The upper side uses their mirror image.
 Point BattleMovie::GetPositionByFamation(int position, bool ownSide, int mapId)
 {
     if (mapId == -1)
@@ -125,8 +123,6 @@ std::optional<std::array<Node*, 4>> BattleMovie::GetBattleActorNode(const Battle
         actor ? actor->getFrontLayer() : nullptr, m_scene->getCardRootFront() } };
 }
 
-// Pets
-
 static const pet::petBase* petRow(std::optional<int> id)
 {
     return id ? PetManager::Instance()->getPetInfoByID(*id) : nullptr;
@@ -141,7 +137,7 @@ void BattleMovie::showPets()
                 ui->setPetInfo(upper, Pictures::card(pet->yuan_icon()));
         }
 
-    // These pictures are placeholders for the acting pet's.
+    // These pictures are placeholders, which setPetAnim replaces when a pet acts.
     BATTLE_ACTOR_INIT card { .model = Pictures::card("c_pelmorin"),
         .bottom = Pictures::card("dizuo_ji"),
         .crack1 = Pictures::card("dizuo_ji2"),
@@ -180,8 +176,6 @@ void BattleMovie::setPetAnim(int slot, bool noAnimation)
     if (!noAnimation)
         m_petActor->runPetAnim(0.8f);
 }
-
-// Shaking and sounds
 
 void BattleMovie::shock(float seconds)
 {

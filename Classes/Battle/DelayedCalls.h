@@ -4,8 +4,8 @@
 
 #include <vector>
 
-// An object's delayed calls, in game time. None is made after `cancel` or after the object's destruction, so a call may
-// use `this`.
+// Delayed calls that belong to an object, in game time. `cancel` and the object's destruction drop the pending calls,
+// so the calls may use `this`.
 //
 //     m_delayedCalls.after(hitTime, [this] { shake(); });
 class DelayedCalls {
@@ -15,7 +15,7 @@ public:
     DelayedCalls& operator=(const DelayedCalls&) = delete;
     ~DelayedCalls() { cancel(); }
 
-    void after(float seconds, std::function<void()> action); // 0: in the next frame
+    void after(float seconds, std::function<void()> action); // 0 seconds: in the next frame
     void cancel();
     bool pending() const;
 

@@ -6,7 +6,8 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/Pictures.h"
 
-// The two tables and their managers use the same words for most things.
+// A template, because the tables and managers of generals and of NPCs differ in type but have functions with the same
+// names.
 static Figure figureFrom(const auto& manager, const auto& row, int id, const std::string& head)
 {
     Figure figure;

@@ -8,7 +8,7 @@ using namespace CProto;
 
 namespace {
 
-// Health is what the bar shows afterwards, in percent.
+// `health` is what the bar shows after the hit, in percent.
 struct ScriptedHit {
     int8_t slot;
     int health = 0;
@@ -23,7 +23,7 @@ struct ScriptedImpact {
 
 struct ScriptedStep {
     int storyBefore;
-    int skill; // -1: only impacts, without an attacker
+    int skill; // -1: the step has only impacts, and no attacker
     ScriptedHit attacker;
     std::vector<ScriptedHit> defenders;
     std::vector<ScriptedImpact> impacts = {};

@@ -7,17 +7,19 @@ public:
     virtual void OnCloseGainGeneralPopup(unsigned value) = 0;
 };
 
-// The card of one of the generals who join in the first hour. GeneralManager::SetGainGeneralID says which: 0 is the
-// very first, after which the guide continues. After a second and a half any touch closes it.
+// Shows the card of a general who joins the player in the first hour of play. GeneralManager::SetGainGeneralID selects
+// the general. Closing the popup of general 0, who joins first, also continues the guide. Any touch closes the popup,
+// but not in the first 1.5 seconds.
 class GainGeneralPopup : public Screen {
 public:
-    bool init() override; // false for a value without a card
+    bool init() override; // false if the selected general has no card
     void setObserver(MGainGeneralObserver* observer) { m_observer = observer; }
 
     void onEnter() override;
     void update(float dt) override;
     bool ccTouchBegan(engine::Touch* touch) override;
-    void keyBackClicked() override; // closes it like a touch, since the guide or a battle waits for that
+    // Closes the popup as a touch does, because the guide or a battle waits until it's closed.
+    void keyBackClicked() override;
 
 private:
     void dismiss();

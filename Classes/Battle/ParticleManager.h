@@ -10,23 +10,25 @@
 class MParticleFinishHandler;
 class ZQParticleNode;
 
-// Where an effect's four layers go: behind all cards, behind one, in front of it, in front of all. Each may be null.
+// The parents for the four layers of an effect: behind all cards, behind one card, in front of that card, and in front
+// of all cards. Each may be null.
 using ParticleParents = std::array<engine::Node*, 4>;
 
-// Creates a battle's effects, from the folder particles/. It owns no nodes: a layer belongs to its parent until it
-// ends.
+// Creates the particle effects of battles from files in the folder particles/. It doesn't own the nodes: each layer
+// belongs to its parent until it ends.
 class ParticleManager {
 public:
     using Layers = std::vector<engine::Ref<ZQParticleNode>>;
 
     static ParticleManager* Instance();
 
-    // A whole effect, started and without a parent. Null when the file is missing.
+    // Creates and starts an effect, which the caller must add to a parent. Null if the file is missing.
     ZQParticleNode* CreateParticle(const std::string& file, engine::Point position, float delay);
-    // Returns all layers, including those without a parent. The angle, in radians, turns each counter-clockwise.
+    // Returns all layers, including those without a parent. The angle is in radians and turns each layer
+    // counter-clockwise.
     Layers CreateParticle(
         const std::string& file, engine::Point position, const ParticleParents& parents, float delay, float angle = 0);
-    void DestoryParticle(ZQParticleNode* layer); // before its end; handlers aren't notified
+    void DestoryParticle(ZQParticleNode* layer); // removes a layer before its end; handlers aren't notified
 
     // Handlers are notified of each layer that ends.
     void setParticleHandler(MParticleFinishHandler* handler);

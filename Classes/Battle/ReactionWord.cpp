@@ -36,7 +36,7 @@ Point readablePlace(Point onField, float width)
 
 Point titlePlace(Point onField, float width)
 {
-    // How far the pets and the open speed order's handle reach into the field, and the height at which the handle is.
+    // How far the pets and the handle of the open turn order reach into the field, and the y coordinate of the handle.
     constexpr float kPets = 84, kSpeedOrder = 122, kSpeedOrderHeight = 480;
     const bool besideHandle = std::abs(onField.y - kSpeedOrderHeight) < 64;
     return readablePlace(onField, width + 2 * (besideHandle ? kSpeedOrder : kPets));

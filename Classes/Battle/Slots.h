@@ -2,8 +2,8 @@
 
 #include <utility>
 
-// Where combatants stand: slots 0 to 14 are the viewer's side, 15 to 29 the other. A record counts from its own first
-// side, so a viewer on the second side sees it mirrored.
+// Combatants stand in slots: 0 to 14 are the viewer's side, 15 to 29 the enemy's. In a record, 0 to 14 are the record's
+// first side. So if the viewer is on the second side, all slots are mirrored.
 inline constexpr int kSlotsPerSide = 15;
 inline constexpr int kSlots = 2 * kSlotsPerSide;
 
@@ -15,17 +15,18 @@ constexpr bool isEnemySlot(int slot)
 {
     return slot >= kSlotsPerSide;
 }
-constexpr int mirroredSlot(int slot) // an invalid slot is returned unchanged
+constexpr int mirroredSlot(int slot) // returns an invalid slot unchanged
 {
     return !isSlot(slot) ? slot : isEnemySlot(slot) ? slot - kSlotsPerSide : slot + kSlotsPerSide;
 }
 
-// A value for each side: formation maps, elements, rage, scores.
+// Two numbers, one for each side, such as the rage or the score of both sides.
 struct Sides {
     int own = 0;
     int enemy = 0;
 
-    static Sides of(const auto& list, int missing = 0) // of a record, whose lists may be short
+    // Takes both numbers from a list of the record. The list may be too short.
+    static Sides of(const auto& list, int missing = 0)
     {
         return { list.size() > 0 ? int(list[0]) : missing, list.size() > 1 ? int(list[1]) : missing };
     }
@@ -35,7 +36,7 @@ struct Sides {
 // A combatant that enters the field.
 struct BattleGeneralInfo {
     int slot = 0;
-    float health = 0; // percent
-    int id = 0; // a general, from 10000 on an NPC
-    int assist = -1; // the general who steps in for it
+    float health = 0; // in percent
+    int id = 0; // a general's id or, from 10000 on, an NPC's
+    int assist = -1; // id of the general who can be called to assist; -1: none
 };

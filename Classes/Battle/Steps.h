@@ -10,7 +10,7 @@
 struct Step {
     float seconds = 0;
     engine::Point by = {};
-    float easeOut = 1; // the rate; 1 is an even pace
+    float easeOut = 1; // how strongly the movement slows down towards its end; 1: not at all
 };
 inline constexpr float kEasesOut = 2;
 
@@ -22,7 +22,8 @@ inline engine::Action* steps(std::initializer_list<Step> rows)
     return engine::Sequence::create(actions);
 }
 
-inline engine::Action* tremble(int times, float seconds, float width) // `seconds` for each direction
+// Moves to the right and back `times` times. Each of the two movements takes `seconds`.
+inline engine::Action* tremble(int times, float seconds, float width)
 {
     return engine::Repeat::create(steps({ { seconds, { width, 0 } }, { seconds, { -width, 0 } } }), times);
 }

@@ -10,25 +10,26 @@ class Button;
 }
 class ZQCCBNode;
 
-// A button with a scene file of its own, so that timelines can animate it. The file has a member "button", and usually
-// a bitmap "label"; its lower left corner is at the node's position. Calls for a member that the file lacks do nothing.
+// A button that is loaded from a scene file of its own, so that timelines can animate it. The file needs a member
+// "button" and usually has a bitmap label "label". The button's lower-left corner is placed at the node's position.
+// Calls that need a missing member do nothing.
 //
 //     auto* again = AniLabelButton::bindBtnCallBack(kWideButton.path, this, kTextAgain, &ResultView::onAgain);
-//     again->playTimeLineFromName("fadein");
 class AniLabelButton : public engine::Node {
 public: // nothing in the game uses playTimeLineFromName, setBtnIcon or removeCallBack
-    static AniLabelButton* create() { return engine::make<AniLabelButton>(); } // has no button until `initWithFile`
-    // Creates and sets up a button in one call. Null without a target, or when the file can't be read.
+    // The new node has no button until `initWithFile` was called.
+    static AniLabelButton* create() { return engine::make<AniLabelButton>(); }
+    // Creates and sets up a button in one call. Returns null if `target` is null or the file can't be read.
     static AniLabelButton* bindBtnCallBack(
         const std::string& path, engine::Object* target, const DisplayText& label, const Handler::OnPress& action);
-    bool initWithFile(const std::string& path); // replaces an earlier file and its handlers
+    bool initWithFile(const std::string& path); // replaces a file loaded earlier, and its handlers
 
     void playTimeLineFromName(const std::string& name);
     void setLabel(const DisplayText& text);
-    void setBtnIcon(const std::string& path); // the picture of the button; a missing one changes nothing
+    void setBtnIcon(const std::string& path); // the button's picture; if the file is missing, the old one stays
     void setTouchPriority(int priority);
     void setCallBack(const Handler::Press& handler, int events = engine::kTouchUpInside);
-    void removeCallBack(const Handler::Press& handler); // only from the event kTouchUpInside
+    void removeCallBack(const Handler::Press& handler); // only handlers of kTouchUpInside
     engine::Button* getButton() const { return m_button; }
 
 private:

@@ -15,7 +15,7 @@ void setCaption(ZQCCBNode& node, const ButtonFile& file, const DisplayText& text
     node.fitChildWidth(file.caption, node.getChildContentSize(file.button).width - kRims);
 }
 
-// Must match the styles "button.gold", "caption.gold" and so on.
+// The colours match the styles "button.gold", "caption.gold" and so on in scene files.
 void setLook(ZQCCBNode& node, const ButtonFile& file, ButtonLook look)
 {
     constexpr const char* kNames[] = { "gold", "jade", "slate", "red" };

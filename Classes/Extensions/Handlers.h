@@ -9,8 +9,8 @@
 
 void reportWrongOwner(const engine::Object* owner, const std::type_info& wanted);
 
-// An action of a screen or a row: one of its own member functions, a lambda or a plain function. It takes either all
-// arguments or none.
+// What a screen or a row does on an event: one of its own member functions, a lambda or a plain function. The function
+// takes either all arguments or none.
 template <class... Args>
 class UiAction {
 public:
@@ -41,8 +41,8 @@ public:
     {
     }
 
-    // The callback does nothing once the owner is destroyed, so a lambda may capture `this`. A member function of
-    // another class is a flaw.
+    // Returns a callback that does nothing once the owner is destroyed, so a lambda may capture `this`. If this action
+    // is a member function of a class from which the owner isn't derived, a flaw is reported.
     engine::Callback<void(Args...)> on(engine::Object* owner) const
     {
         if (!m_call || (m_suits && !m_suits(owner)))
@@ -60,7 +60,8 @@ private:
 
 inline constexpr int kTouchUp = engine::kTouchUpInside | engine::kTouchUpOutside;
 
-// A row of the table that binds actions to the buttons of a scene file. The action may take the sender and the event.
+// A row of the table that binds functions to the buttons of a scene file. The function may take the sender and the
+// event.
 struct Handler {
     using Press = engine::Callback<void(engine::Object* sender, int event)>;
     using OnPress = UiAction<engine::Object*, int>;

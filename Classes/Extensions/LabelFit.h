@@ -3,8 +3,8 @@
 #include "engine/text/font.h"
 #include "engine/text/label.h"
 
-// Reduces the font size until all lines fit the label, but not below a readable size. Texts from the server have any
-// length, and a label doesn't draw lines that don't fit its dimensions.
+// Reduces the font size until all lines fit the label, but not below a readable size. Without this, a long text from
+// the server would lose lines, because a label leaves out lines that don't fit its dimensions.
 inline void shrinkToFit(engine::Label& label)
 {
     constexpr float kSmallest = 14;

@@ -6,7 +6,7 @@
 #include <functional>
 #include <string>
 
-// A list in one declaration: the size of a cell, how many there are, and what cell i shows.
+// Declares a list: the size and the number of its cells, and what cell i shows.
 //
 //     showList<PetCell>("list", { .cellSize = { 606, 140 },
 //         .count = [] { return pets()->count(); },
@@ -16,25 +16,27 @@
 // Cells are reused, so `fill` must set everything that differs between rows. Pages are declared in the same way,
 // without a size.
 //
-// DIRECTION: row 0 is on top, unless `order` says otherwise. A plain table has row 0 at the BOTTOM, and many managers
-// order their items for that: ascending, or counted from the end, so that the best or newest is on top. A list of such
-// items needs `.order = BottomUp`. Either way it opens at its top row.
+// DIRECTION: row 0 is on top, unless `order` says otherwise. A plain engine::TableView has row 0 at the BOTTOM, and
+// many managers sort their items for that, with the best or newest last. A list of such items needs `.order =
+// BottomUp`. Either way, the list opens at its top row.
 template <class Cell>
 struct ListSpec {
-    std::string file = {}; // for rows that need no class of their own: ListSpec<SceneCell>
-    engine::Size cellSize = {}; // if not set, a cell is as large as the view
-    std::function<engine::Size(int index)> sizeOf = {}; // if rows differ in size
+    std::string file = {}; // the cell's scene file, for cells without a class of their own: ListSpec<SceneCell>
+    engine::Size cellSize = {}; // if empty, a cell is as large as the view
+    std::function<engine::Size(int index)> sizeOf = {}; // for rows of different sizes; replaces cellSize
     engine::TableView::Order order = engine::TableView::TopDown;
     std::function<int()> count;
     std::function<void(Cell& cell, int index)> fill;
-    std::function<void(Cell& cell, int index)> touched = {}; // on a tap; a click sound is played, too
-    std::function<void(Cell& cell, int index)> selected = {}; // when a pager stops at it, or selectCellByIndex shows it
-    std::function<void(Cell& cell)> unhighlighted = {}; // when the finger moves or lifts, before any button's handler
+    std::function<void(Cell& cell, int index)> touched = {}; // called on a tap, which also plays a click sound
+    // Called when a pager has stopped at this page, or when selectCellByIndex has scrolled to this row.
+    std::function<void(Cell& cell, int index)> selected = {};
+    // Called when the finger moves or lifts, before the handlers of the row's buttons.
+    std::function<void(Cell& cell)> unhighlighted = {};
     std::function<void()> scrolled = {};
-    engine::WeakRef<engine::Node> ifEmpty = {}; // shown while there are no rows
+    engine::WeakRef<engine::Node> ifEmpty = {}; // a node that is visible only while there are no rows
 };
 
-// A table's data source, made from the list's declaration and owned by the table.
+// Adapts a ListSpec to the data source and delegate of a table. The table owns this adapter.
 template <class Cell>
 class ListSource : public engine::Object, public ZQTableViewDelegate {
 public:
@@ -70,7 +72,8 @@ public:
     {
         const bool clicks = bool(m_list.touched);
         tell(m_list.touched, cell);
-        if (clicks) // last: closing a panel may stop all sounds
+        // Plays the click only after the handler, because the handler may close a panel, and that stops all sounds.
+        if (clicks)
             AudioManager::Instance()->PlayEffect("anniu");
     }
     void onSelectTableViewCell(engine::TableView*, engine::TableCell* cell) override { tell(m_list.selected, cell); }
@@ -95,7 +98,7 @@ private:
     }
     void tell(const std::function<void(Cell& cell, int index)>& function, engine::TableCell* cell)
     {
-        engine::Ref<ListSource> keep(this); // the function may give its table another list
+        engine::Ref<ListSource> keep(this); // the function may give the table another list, which releases this one
         if (auto* told = engine::as<Cell>(cell); told && function)
             function(*told, told->getIndex());
     }
@@ -103,7 +106,7 @@ private:
     ListSpec<Cell> m_list;
 };
 
-// Shows the list in a table, which may be null. The table owns the data source as its user object.
+// Shows the list in a table. Does nothing if the table is null.
 template <class Cell>
 void showList(engine::TableView* table, const ListSpec<Cell>& list)
 {

@@ -51,7 +51,8 @@ RenderTexture* RenderTextureFactory::createStrokePlat(
     auto* outline = drawAround(sprite, width, color, opacity, 20);
     sprite->setProgram(own);
     if (outline)
-        outline->setAnchorPoint({ 0, 0 }); // it draws around its origin
+        // No anchor offset is needed, because a render texture is drawn centred on its position.
+        outline->setAnchorPoint({ 0, 0 });
     return outline;
 }
 

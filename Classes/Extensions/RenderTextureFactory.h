@@ -7,16 +7,17 @@ class RenderTexture;
 class Sprite;
 }
 
-// Outlines of sprites, to put behind them. The sprite is left as it was; the outline is `width` larger on each side.
-// Null without a picture.
+// Creates outlines to put behind sprites. An outline is `width` larger than its sprite on each side. The sprite isn't
+// changed. Returns null if the sprite has no picture.
 namespace RenderTextureFactory {
 
-// An outline in one flat colour, without pixels whose alpha is up to the threshold. Its position is right if the sprite
-// is anchored at its lower-left corner.
+// An outline in one flat colour. Pixels whose alpha is at most the threshold are left out. The outline is positioned
+// for a sprite that is anchored at its lower-left corner.
 engine::RenderTexture* createStrokePlat(
     engine::Sprite* sprite, int width, engine::Color color, int opacity, float alphaThreshold);
 
-// Adds up tinted copies of the sprite around a circle, one every `degrees` degrees.
+// An outline made of tinted copies of the sprite, shifted in a circle: one copy every `degrees` degrees, blended
+// additively.
 engine::RenderTexture* drawAround(engine::Sprite* sprite, int width, engine::Color color, int opacity, int degrees);
 
 }

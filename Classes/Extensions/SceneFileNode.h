@@ -13,23 +13,24 @@
 #include <utility>
 #include <vector>
 
-// The base of all nodes made from a scene file: finds members by name, and binds handlers to the buttons among them. A
-// member that is missing or has the wrong type is a flaw, and disables only what uses it.
+// The base of all nodes that are loaded from a scene file. It finds the file's members by name and binds handlers to
+// its buttons. A member that is missing or has the wrong type is reported as a flaw, and only the feature that needs it
+// stops working.
 class SceneFileNode : public engine::Node, public engine::MemberAssigner {
 public:
     const std::string& getFilePath() const { return m_path; }
 
     engine::Node* FindNodeByName(const std::string& name) const { return member(name); }
     template <class T = engine::Node>
-    T* member(const std::string& name) const // null after a flaw
+    T* member(const std::string& name) const // null if missing or of another type, which is reported as a flaw
     {
         auto* found = engine::as<T>(findQuietly(name));
         if (!found)
             reportMember(name, typeid(T));
         return found;
     }
-    // Calls `what` with the member if it has that type, else returns false. Flaws reported by `what` name the file and
-    // the member.
+    // Calls `what` with the member and returns true, or returns false if the member is missing or has another type.
+    // Flaws that are reported during the call name the file and the member.
     template <class T, class F>
     bool with(const std::string& name, F what) const
     {
@@ -40,8 +41,9 @@ public:
         return found != nullptr;
     }
 
-    // The member, or an invisible stand-in that is on stage and lives as long as the member would. So callers may keep
-    // pointers to what they add to it, and animations there come to their end.
+    // Returns the member. If it's missing, returns an invisible node that is on stage and stays there as long as this
+    // node. So callers may keep pointers to nodes that they have added to it, and animations of those nodes still
+    // finish.
     template <class T = engine::Node>
     T& memberOrStandIn(const std::string& name)
     {
@@ -53,7 +55,8 @@ public:
         return static_cast<T&>(*standIn);
     }
 
-    // For members that only some files have. One of the wrong type is still a flaw.
+    // For members that only some files have. If the member exists but has the wrong type, that is still reported as a
+    // flaw.
     bool hasMember(const std::string& name) const { return findQuietly(name); }
     template <class T = engine::Node>
     T* optionalMember(const std::string& name) const
@@ -61,8 +64,8 @@ public:
         return hasMember(name) ? member<T>(name) : nullptr;
     }
 
-    // Binds handlers to members. They are active while this node is on stage and their target exists. Each replaces the
-    // earlier handler of its member and event.
+    // Binds handlers to members. The handlers are called only while this node is on stage and `target` exists. A new
+    // handler replaces the earlier one for the same member and event.
     void bind(engine::Object* target, std::initializer_list<Handler> handlers);
 
     void onEnter() override;
@@ -70,7 +73,8 @@ public:
     bool onAssignCCBMemberVariable(engine::Object* target, const std::string& name, engine::Node* node) override;
 
 protected:
-    engine::Node* readSceneFile(const std::string& path); // its root, which isn't added yet; null: not readable
+    // Returns the file's root node, which isn't added to this node yet, or null if the file can't be read.
+    engine::Node* readSceneFile(const std::string& path);
 
 private:
     engine::Node* findQuietly(const std::string& name) const;
@@ -85,7 +89,8 @@ private:
 
     std::string m_path;
     std::map<std::string, engine::Ref<engine::Node>, std::less<>> m_members;
-    std::map<std::pair<std::string, std::type_index>, engine::Ref<engine::Node>> m_standIns; // for missing members
-    engine::Ref<engine::Node> m_backstage; // the stand-ins' parent
+    // Invisible nodes that replace missing members.
+    std::map<std::pair<std::string, std::type_index>, engine::Ref<engine::Node>> m_standIns;
+    engine::Ref<engine::Node> m_backstage; // the invisible parent of m_standIns
     std::vector<Bound> m_bound;
 };

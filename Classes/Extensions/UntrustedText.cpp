@@ -23,7 +23,7 @@ std::string wholeCharacters(std::string_view text, size_t most)
 
 void showUntrustedLine(ZQCCBNode& file, const std::string& label, std::string_view text, float width)
 {
-    constexpr size_t kMostOnALine = 160; // letters; not even the narrowest fill the screen's width with more
+    constexpr size_t kMostOnALine = 160; // in letters; no line on the screen has room for more
     auto letters = utf8::decode(text).substr(0, kMostOnALine);
     blankBreaks(letters);
     file.with<Label>(label, [&](Label& shown) {
@@ -47,7 +47,8 @@ std::string asMarkup(const std::string& text, unsigned color)
 
 std::string onOneLine(std::string_view text)
 {
-    auto line = ZQStringTool::Replace(ZQStringTool::Replace(text, "<N>", " "), "\u3000", " "); // an ideographic space
+    // Also replaces \u3000, the wide space of Chinese texts.
+    auto line = ZQStringTool::Replace(ZQStringTool::Replace(text, "<N>", " "), "\u3000", " ");
     blankBreaks(line);
     auto surplus = std::ranges::unique(line, [](char a, char b) { return a == ' ' && b == ' '; });
     line.erase(surplus.begin(), surplus.end());

@@ -5,15 +5,16 @@
 
 class ZQCCBNode;
 
-// For texts by other players and the server, which may have any length, and contain line breaks and invalid bytes.
+// For texts from other players and the server. They may have any length, and contain line breaks and invalid bytes.
 
-std::string wholeCharacters(std::string_view text, size_t most); // the first `most` of them, without invalid bytes
-// Shows the text on one line of a label, shortened with "..." to that width.
+// Returns at most the first `most` characters, without invalid bytes.
+std::string wholeCharacters(std::string_view text, size_t most);
+// Shows the text on a single line of a label. If it's wider than `width`, it's cut and ends in "...".
 void showUntrustedLine(ZQCCBNode& file, const std::string& label, std::string_view text, float width);
-// Returns markup as it is. Plain text, which a rich text wouldn't show, becomes one string in that colour.
+// Returns markup unchanged. Wraps plain text, which a rich text wouldn't show, into a string element of this colour.
 std::string asMarkup(const std::string& text, unsigned color);
-// Prepares a player's words or name for a rich text. Line breaks and runs of spaces become one space: text on a line of
-// its own could pass for a message of the system.
+// Prepares a player's words or name for a rich text. Line breaks and runs of spaces become one space, since text on a
+// line of its own could pass for a message from the system.
 std::string onOneLine(std::string_view text);
-// The same for a name that is formatted into markup: also removes "<" and ">", of which markers are made.
+// Like onOneLine, for a name that is inserted into markup. Also removes "<" and ">", so the name can't contain markup.
 std::string withoutMarkup(std::string_view text);

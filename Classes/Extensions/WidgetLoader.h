@@ -2,7 +2,7 @@
 
 #include "engine/scene/loaders.h"
 
-// The loader of a widget that has the properties of an engine class.
+// The scene-file loader of a widget that has the same properties as an engine class.
 template <class Widget, class EngineLoader>
 struct WidgetLoader : EngineLoader {
     engine::Node* createNode() override { return Widget::create(); }

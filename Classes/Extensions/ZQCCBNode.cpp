@@ -26,7 +26,7 @@ bool ZQCCBNode::initWithFile(const std::string& path)
     setContentSize(size);
     setAnchorPoint({ 0.5f, 0.5f });
     auto anchor = root->isIgnoreAnchor() ? Point {} : root->getAnchorPoint();
-    root->setPosition(size.width * anchor.x, size.height * anchor.y); // the tree fills this node exactly
+    root->setPosition(size.width * anchor.x, size.height * anchor.y); // aligns the root with this node
     m_timelines = Timelines::of(root);
     return true;
 }
@@ -72,7 +72,7 @@ void ZQCCBNode::runSubCCBAnimationByName(const std::string& name, const std::str
 
 void ZQCCBNode::timelineCompleted(Node*, const std::string& timeline)
 {
-    auto completed = m_completed; // a copy: the callback may set another one
+    auto completed = m_completed; // a copy, because the callback may set another one
     if (isVisible())
         completed(this, timeline);
 }
@@ -114,7 +114,8 @@ void ZQCCBNode::setLableTalk(const std::string& name, bool rich, const std::stri
     });
 }
 
-// For announcements by the publisher, so links may lead anywhere.
+// For the publisher's announcements, which contain links to web pages. Marks the text as written by the system, because
+// links in other texts can't open web pages.
 void ZQCCBNode::setLableTalkCheck(const std::string& name, const std::string& text, int color)
 {
     setLableTalk(name, text.find("<S>") != text.npos, text, true, color);

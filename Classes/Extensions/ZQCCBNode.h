@@ -4,8 +4,9 @@
 #include "engine/scene/timelines.h"
 #include "Extensions/SceneFileNode.h"
 
-// A scene file as a node: nearly every screen, popup and effect is one. The node's centre is the tree's. Setters take
-// the name of a member; if it's missing or has the wrong type, that's a flaw and they do nothing.
+// A node that shows a scene file. Nearly every screen, popup and effect is one. It's as large as the file's root and
+// anchored at its centre. Setters take the name of a member. If the member is missing or has the wrong type, they
+// report a flaw and do nothing.
 //
 //     auto* card = ZQCCBNode::create("publish/pet/pet_card.ccbi");
 //     card->setLableTTF("name", pet.name);
@@ -15,64 +16,71 @@ class ZQCCBNode : public SceneFileNode {
 public: // nothing in the game uses LogAllCCB, setBtn, removeBtn, setChildTag or checkSender
     using Completed = engine::Callback<void(ZQCCBNode*, const std::string& timeline)>;
 
-    static ZQCCBNode* create(const std::string& path) { return engine::make<ZQCCBNode>(path); } // null: not readable
+    // Null if the file can't be read.
+    static ZQCCBNode* create(const std::string& path) { return engine::make<ZQCCBNode>(path); }
     ZQCCBNode() { ++s_ccbNodeCount; }
     ~ZQCCBNode() override { --s_ccbNodeCount; }
     using Node::init;
     bool init(const std::string& path) { return initWithFile(path); }
     virtual bool initWithFile(const std::string& path);
 
-    // For finding memory leaks.
+    // Counts the existing nodes, to find memory leaks.
     static int getAllCount() { return s_ccbNodeCount; }
     static void Log() { needLog = true; }
-    static void LogAllCCB(); // logs textures and sheets, once after each Log
+    // Logs all textures and sprite sheets, but only the first time after a call of Log.
+    static void LogAllCCB();
 
-    // Timelines. A tween is the time to reach the first key, in seconds. Returns the timeline's number, or -1.
+    // Runs a timeline of this file. The members first take `tween` seconds to reach the timeline's first key. Returns
+    // the timeline's index, or -1 if there's no such timeline.
     int runAnimationByName(const std::string& timeline, float tween = 0);
-    void runSubCCBAnimationByName(const std::string& name, const std::string& timeline); // of a nested scene file
+    // Runs a timeline of the nested scene file `name`.
+    void runSubCCBAnimationByName(const std::string& name, const std::string& timeline);
     engine::Timelines* getAnimationManager() const { return m_timelines; }
-    // Called only while this node is on stage and visible.
+    // Called at the end of a timeline, but only while this node is on stage and visible.
     void setAnimationCompletedCallback(const Completed& callback) { m_completed = callback; }
 
-    // Texts: a text, a STR_CONST or a number.
+    // Texts. A DisplayText is a string, a STR_CONST or a number.
     void setLableTTF(const std::string& name, const DisplayText& text);
     void setLableTTFColor(const std::string& name, engine::Color color);
     void setLableBMFont(const std::string& name, const DisplayText& text);
     void setLableBMFColor(const std::string& name, engine::Color color);
     void setLabelTimerCnt(const std::string& name, int seconds);
     void setLableTalk(const std::string& name, bool rich, const std::string& text, bool showAll, int color);
-    void setLableTalkCheck(const std::string& name, const std::string& text, int color); // rich when it has an "<S>"
+    // Shows the text as rich text if it contains "<S>".
+    void setLableTalkCheck(const std::string& name, const std::string& text, int color);
     void startTalkLabel(const std::string& name, int lettersPerSecond);
     bool isTalkOver(const std::string& name) const;
 
-    // Buttons. `bind` does this for a whole table.
+    // Buttons. To bind several of them at once, use `bind`.
     void setBtn(const std::string& name, const Handler::Press& onDown, const Handler::Press& onUp);
     void removeBtn(const std::string& name, const Handler::Press& onDown, const Handler::Press& onUp);
     void setBtnEnable(const std::string& name, bool enabled);
     void setBtnSwallEvent(const std::string& name, bool swallow);
     void setTouchPriority(const std::string& name, int priority);
-    void setZQBtnSound(const std::string& name, const char* sound); // null: silent
+    void setZQBtnSound(const std::string& name, const char* sound); // null: no sound
 
-    // Any member.
+    // These functions accept members of any type.
     void setChildVisible(const std::string& name, bool visible);
     void setChildPos(const std::string& name, engine::Point position);
     void setChildPosX(const std::string& name, float x);
     void setChildPosY(const std::string& name, float y);
     engine::Size getChildContentSize(const std::string& name) const;
     void setChildTag(const std::string& name, int tag);
-    int getChildTag(const std::string& name) const; // -1: no such member
-    void fitChildWidth(const std::string& name, float width); // a wider text is drawn smaller
-    bool checkSender(const std::string& name, const engine::Object* sender) const; // whether this member sent an event
+    int getChildTag(const std::string& name) const; // -1 if there's no such member
+    void fitChildWidth(const std::string& name, float width); // shrinks the member if it's wider
+    // Returns whether this member is the sender of an event.
+    bool checkSender(const std::string& name, const engine::Object* sender) const;
 
-    // Bars, in percent.
+    // Progress bars, in percent.
     void setProgress(const std::string& name, int percent);
-    // Animates the bar for a second, with a particle at its moving end. With `wrap` the bar fills up and starts again
-    // from empty.
+    // Animates the bar for a second, with a particle effect at its moving end. With `wrap`, the bar first fills up,
+    // then starts again from empty.
     void runProgress(
         const std::string& name, int from, int to, const std::string& particleName, float yOffset, bool wrap);
 
-    // Pictures. A missing one leaves the sprite as it was.
-    void setSpriteFrame(const std::string& name, const std::string& frameName); // or "sheet.plist#frame.png"
+    // Pictures. If the new picture is missing, the sprite keeps the old one. A frame is given by its name if its sheet
+    // is loaded, otherwise as "sheet.plist#frame.png".
+    void setSpriteFrame(const std::string& name, const std::string& frameName);
     void setSprite(const std::string& name, const std::string& imageFile);
     void setSpriteFlipX(const std::string& name, bool flip);
     void setSpriteGray(const std::string& name, bool gray);
@@ -86,6 +94,6 @@ private:
     static inline int s_ccbNodeCount = 0;
     static inline bool needLog = false;
 
-    engine::WeakRef<engine::Timelines> m_timelines; // the root's
+    engine::WeakRef<engine::Timelines> m_timelines; // the timelines of this file's root
     Completed m_completed;
 };

@@ -5,8 +5,8 @@
 
 #include <optional>
 
-// The row of dots under a pager. The screen has to mark the dot of the current page. Nothing in the game uses
-// selectIndex.
+// The row of dots under a pager. The dots don't follow the pager, so the screen has to call setSelectIndex. Nothing in
+// the game uses selectIndex.
 class ZQChooser : public engine::Node {
 public:
     static ZQChooser* create(int count, const std::string& sheet, const std::string& selected = "btn_other_yes.png",
@@ -14,14 +14,14 @@ public:
     using Node::init;
     virtual bool init(int count, const std::string& sheet, const std::string& selected, const std::string& unselected);
 
-    void setCount(int count); // selects none
-    void setSelectIndex(int index); // -1: none
+    void setCount(int count); // also clears the selection
+    void setSelectIndex(int index); // -1 selects none
     int selectIndex() const { return m_selected; }
     void setSpriteTexture(int index, const std::string& frameName);
 
 private:
     std::optional<LoadedSheets> m_sheet;
     std::string m_selectedFrame, m_unselectedFrame;
-    std::vector<engine::Sprite*> m_dots; // children
+    std::vector<engine::Sprite*> m_dots; // child nodes
     int m_selected = -1;
 };

@@ -2,11 +2,11 @@
 
 #include "engine/ui/button.h"
 
-// A button that plays a sound when it's pressed. Every button of a scene file is one.
+// A button that plays a sound when it's pressed. Every button of a scene file has this class.
 class ZQControlButton : public engine::Button {
 public:
     static ZQControlButton* create() { return engine::make<ZQControlButton>(); }
-    void SetSound(const char* name) { m_sound = name ? name : ""; } // an effect's name; null: silent
+    void SetSound(const char* name) { m_sound = name ? name : ""; } // the name of a sound effect, or null for none
     bool init() override;
 
 private:

@@ -7,7 +7,7 @@
 
 using namespace engine;
 
-static constexpr int kTouchPriority = -128; // gets every tap, without taking it from the nodes behind
+static constexpr int kTouchPriority = -128; // gets every touch before other nodes do, but doesn't swallow it
 
 ZQCursorTextField* ZQCursorTextField::textFieldWithPlaceHolder(
     const std::string& placeholder, const std::string& font, float fontSize, Size dimensions)
@@ -33,7 +33,7 @@ void ZQCursorTextField::setString(const std::string& text)
     placeCursor();
 }
 
-// Puts the cursor behind the last character, or where the first will be.
+// Moves the cursor behind the last character, or to the start of an empty text.
 void ZQCursorTextField::placeCursor()
 {
     auto lines = Fonts::wrap(getText(), getFontName(), getFontSize(), getContentSize().width);
@@ -69,7 +69,7 @@ bool ZQCursorTextField::insertOneChar(const std::string& character)
         size_t word = letters.size() - 1;
         while (word > 0 && !mayBreakBetween(letters[word - 1], letters[word]))
             --word;
-        // The whole word goes to the next line, unless it's longer than a line.
+        // Moves the whole word to the next line, unless it's longer than a line.
         text.insert(word > 0 ? line + utf8::encode({ letters.data(), word }).size() : text.size(), "\n");
     }
     text += character;

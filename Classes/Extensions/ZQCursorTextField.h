@@ -5,13 +5,14 @@
 
 class ZQCursorTextFieldDelegate : public engine::Delegate {
 public:
-    virtual void onInputStart() = 0; // the keyboard is open
+    virtual void onInputStart() = 0; // the keyboard has opened
     virtual void onInputOver() = 0;
     virtual void onInputText() = 0; // the text has changed
 };
 
-// A text field with several lines, for mails and a league's notice. A tap on it opens the keyboard, a tap beside it
-// closes it. Lines that become too long are broken with "\n". Input beyond the limit or the last line is ignored.
+// A text field with several lines, for mails and a league's notice. A tap on it opens the keyboard, and a tap outside
+// closes it. When a line becomes too long, a line break is inserted. Input that exceeds the character limit or the last
+// line is ignored.
 class ZQCursorTextField : public engine::TextField, private engine::TextFieldDelegate, private engine::TouchReceiver {
 public: // nothing in the game uses setText
     static ZQCursorTextField* textFieldWithPlaceHolder(
@@ -20,12 +21,14 @@ public: // nothing in the game uses setText
     bool init(const std::string& placeholder, const std::string& font, float fontSize, engine::Size dimensions);
 
     void setInputDelegate(ZQCursorTextFieldDelegate* delegate) { m_listener = delegate; }
-    void setMaxBytes(int characters) { m_most = characters; } // the limit is 0 at first: the field takes no input
-    int getInputLen() const { return charCount(); } // counts line breaks, too
+    // The field takes no input until this is called, because the limit is 0 at first.
+    void setMaxBytes(int characters) { m_most = characters; }
+    int getInputLen() const { return charCount(); } // in characters, including line breaks
     void setText(const std::string& text) { setString(text); }
 
     void openIME() { attach(); }
-    void closeIME(); // notifies the listener even if the keyboard was closed already
+    // Closes the keyboard and notifies the delegate, even if the keyboard was closed already.
+    void closeIME();
     void setTouchEnable(bool enable);
 
     void setString(const std::string& text) override;
@@ -52,5 +55,6 @@ private:
     engine::Ref<engine::Node> m_cursor;
     engine::WeakRef<ZQCursorTextFieldDelegate> m_listener;
     int m_most = 0;
-    bool m_ending = false; // while the listener is notified, as it may close the field again
+    // True while onInputOver runs. It may call closeIME, which must not notify the delegate again.
+    bool m_ending = false;
 };

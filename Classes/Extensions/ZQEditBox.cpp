@@ -23,7 +23,7 @@ void ZQEditBox::onReturn(const Callback<void(const std::string&)>& typed)
 }
 
 namespace {
-// The button's title is the placeholder here, and its colour and font are those of the text.
+// In scene files, a button's title stands for the placeholder, and the title's colour and font apply to the text.
 struct EditBoxLoader : WidgetLoader<ZQEditBox, ButtonLoader> {
     EditBoxLoader()
     {

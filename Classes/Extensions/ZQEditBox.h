@@ -2,14 +2,15 @@
 
 #include "engine/ui/edit_box.h"
 
-// A text field with one line. Scene files describe it like a button.
+// A text field with one line. It has the same properties in scene files as a button.
 class ZQEditBox : public engine::EditBox {
 public:
     static ZQEditBox* create() { return engine::make<ZQEditBox>(); }
 
     void setFontName(const std::string& font);
     void setFontSize(float size);
-    void onReturn(const engine::Callback<void(const std::string& text)>& typed); // replaces the delegate
+    // `typed` is called with the text when editing ends. This replaces the box's delegate.
+    void onReturn(const engine::Callback<void(const std::string& text)>& typed);
 
 private:
     struct Listener : engine::EditBoxDelegate {

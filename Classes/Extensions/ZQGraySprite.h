@@ -2,12 +2,12 @@
 
 #include "engine/draw/sprite.h"
 
-// A sprite that can be shown in grey, without its tint and opacity: the property "gray" in a scene file. Its anchor
-// can't be ignored.
+// A sprite that can be shown in grey, without its tint and opacity. Scene files set this with the property "gray".
+// Calls of setIgnoreAnchor have no effect.
 class ZQGraySprite : public engine::Sprite {
 public: // nothing in the game uses isGray
     static ZQGraySprite* create() { return engine::make<ZQGraySprite>(); }
-    static ZQGraySprite* create(const std::string& imageFile); // null: no such picture
+    static ZQGraySprite* create(const std::string& imageFile); // null if there's no such picture
     void setGray(bool gray);
     bool isGray() const { return m_gray; }
 

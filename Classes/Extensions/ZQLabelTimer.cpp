@@ -12,15 +12,17 @@
 using namespace engine;
 
 namespace {
-// Seconds by which the clock may be ahead of the frame times before it counts. If smaller differences counted, they
-// would add up, and the countdown would run fast.
+// If the clock is ahead of the frame times by less than this, in seconds, the difference is ignored. Otherwise small
+// differences would add up, and the countdown would run fast.
 constexpr float kJitter = 0.5f;
 }
 
 void ZQLabelTimer::setCountDown(int seconds)
 {
-    // A caller may set the same end time again, rounded to a different second. The countdown just goes on then.
-    const int left = m_left - int(Clock::steady() - m_lastTick); // in the background there are no ticks
+    // If a caller sets the same end time again, it may be rounded to a different second. In that case the countdown
+    // continues unchanged. `m_left` alone may be out of date, since there are no ticks while the game is in the
+    // background. So the clock is used, too.
+    const int left = m_left - int(Clock::steady() - m_lastTick);
     if (left > 0 && seconds > 0 && std::abs(left - seconds) <= 1)
         return show();
     m_left = seconds > 0 ? seconds : 0;
@@ -33,8 +35,8 @@ void ZQLabelTimer::setCountDown(int seconds)
     }
 }
 
-// A tick comes with the first frame after it's due. The next one compensates, or the countdown would fall behind. Frame
-// times leave out the time in the background, so the clock is used as well.
+// A tick comes a little late, with the first frame after it's due. The next tick makes up for that, because otherwise
+// the countdown would fall behind. Frame times don't include the time in the background, so the clock is used as well.
 void ZQLabelTimer::updateLabel(float waited)
 {
     if (m_left > 0) {

@@ -10,10 +10,10 @@ class NodeLoaders;
 class Object;
 }
 
-// The one place where the game reads a scene file. Besides the engine's classes it knows the game's own widgets, named
-// in loaders.def; every button and particle system of a file is one of the game's.
+// Reads all scene files of the game. Besides the engine's classes, it knows the game's own widgets, which loaders.def
+// lists. They replace the engine's buttons and particle systems.
 namespace ZQLoader {
-// The root of a new tree, or null when the file is missing or broken. Owner, assigner and listener may be null.
+// Returns the root of a new tree, or null if the file is missing or broken. Owner, assigner and listener may be null.
 engine::Node* loadFromCCBReader(const std::string& path, engine::Object* owner, engine::MemberAssigner* assigner,
     engine::LoadListener* listener = nullptr);
 

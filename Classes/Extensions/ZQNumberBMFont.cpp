@@ -8,7 +8,7 @@
 
 using namespace engine;
 
-static constexpr int kRollTag = 1; // tag of the rolling action
+static constexpr int kRollTag = 1;
 
 ZQNumberBMFont* ZQNumberBMFont::create(int value, const std::string& fontFile)
 {

@@ -4,7 +4,7 @@
 
 class ZQNumberBMFontDelegate : public engine::Delegate {
 public:
-    virtual void valueChange(engine::Node* label) { } // also called at each step of a rolling number
+    virtual void valueChange(engine::Node* label) { } // also called at each step while the number rolls
     virtual void animationFinish(engine::Node* label) { }
 };
 
@@ -15,8 +15,8 @@ public:
     static ZQNumberBMFont* create() { return engine::make<ZQNumberBMFont>(); }
     static ZQNumberBMFont* create(int value, const std::string& fontFile);
 
-    void setValue(int value, float duration = 0); // in seconds; 0: at once
-    int getValue() const { return m_value; } // what is shown now
+    void setValue(int value, float duration = 0); // rolls to the value in `duration` seconds; 0 sets it at once
+    int getValue() const { return m_value; } // the value that is shown now, even while rolling
     void setDelegate(ZQNumberBMFontDelegate* delegate) { m_delegate = delegate; }
 
 private:

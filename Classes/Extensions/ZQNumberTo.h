@@ -2,8 +2,8 @@
 
 #include "engine/action/action.h"
 
-// Rolls a node's number to another value: that of a ZQNumberBMFont, the text of a label (from 0), or the percentage of
-// a bar.
+// Rolls a number to another value: the value of a ZQNumberBMFont, the text of a label (always from 0), or the
+// percentage of a bar.
 //
 //     bar->runAction(Sequence::create({ ZQNumberTo::create(0.25f, 100), ZQNumberFromTo::create(0.25f, 0, percent) }));
 class ZQNumberTo : public engine::IntervalAction {

@@ -9,7 +9,7 @@
 using namespace engine;
 
 namespace {
-constexpr float kFlick = 5; // points; a last move of the finger by this much turns the page
+constexpr float kFlick = 5; // in points; if the finger's last movement was at least this long, the page turns
 constexpr float kSnapTime = 0.15f;
 }
 
@@ -48,13 +48,15 @@ void ZQPageView::relocatePageOffset()
     int page = pageInMiddle(getContentOffset());
     float move = getDirection() == Horizontal ? getScrollDistance().x : getScrollDistance().y;
     if (std::abs(move) >= kFlick) {
-        bool lastComesFirst = getDirection() == Vertical && getVerticalFillOrder() == TopDown; // seen from the origin
+        // If page 0 is on top, moving the pages up leads to the next page. In all other cases, moving them up or to the
+        // right leads to the previous page.
+        bool lastComesFirst = getDirection() == Vertical && getVerticalFillOrder() == TopDown;
         page = std::max(pageInMiddle(*m_touchBegin) + ((move > 0) == lastComesFirst ? 1 : -1), 0);
     }
     auto offset = Point {} - offsetFromIndex(page);
     if (offset != getContentOffset())
         setContentOffsetInDuration(offset, kSnapTime);
-    else if (!isDragging()) // a drag comes to rest by itself
+    else if (!isDragging()) // a drag calls selectCellView itself when it comes to rest
         selectCellView();
 }
 
@@ -79,7 +81,7 @@ void ZQPageView::ccTouchMoved(Touch* touch)
 {
     TableView::ccTouchMoved(touch);
     if (isDragging())
-        setContentOffset(clampOffset(getContentOffset())); // never past either end
+        setContentOffset(clampOffset(getContentOffset())); // pages can't be dragged past either end
 }
 
 void ZQPageView::ccTouchEnded(Touch* touch)
@@ -93,8 +95,8 @@ void ZQPageView::ccTouchEnded(Touch* touch)
     TableView::ccTouchEnded(touch);
 }
 
-// The finger has dragged the pages, or stopped them while they moved. Now a list on a page has taken over its touch, or
-// the touch was cancelled.
+// Called when a list on a page has taken over the touch, or the touch was cancelled. The finger may have moved the
+// pages before, so this aligns them again.
 void ZQPageView::touchLost()
 {
     TableView::touchLost();

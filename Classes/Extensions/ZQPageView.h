@@ -4,10 +4,10 @@
 
 #include <optional>
 
-// Gives a pager its pages. Each is as large as the view.
+// Provides the pages of a pager. Each page is as large as the view.
 class ZQPageViewDelegate : public ZQTableViewDelegate {
 public:
-    // The pager has stopped at this page.
+    // Called when the pager has stopped at this page.
     virtual void onSelectPageViewCell(engine::TableView* pages, engine::TableCell* page) { }
 
     engine::Size tableCellSizeForIndex(engine::TableView* pages, int) override { return pages->getViewSize(); }
@@ -17,8 +17,8 @@ public:
     }
 };
 
-// A list of pages that always stops at one of them; a flick moves one page further. "ZQPageView" in scene files, where
-// its content size is that of a page. showList (ListSpec.h) fills it, too.
+// A list of pages that always comes to rest at one page. A flick moves it by one page. In scene files its class is
+// "ZQPageView" and its content size is the size of a page. showList (ListSpec.h) can fill it.
 class ZQPageView : public engine::TableView {
 public: // nothing in the game uses setScrollDelegate
     static ZQPageView* create() { return engine::make<ZQPageView>(); }
@@ -42,5 +42,5 @@ private:
     void relocatePageOffset();
     void selectCellView();
 
-    std::optional<engine::Point> m_touchBegin; // the offset at the start of the touch, until it ends
+    std::optional<engine::Point> m_touchBegin; // the content offset when the touch began; empty when there's no touch
 };

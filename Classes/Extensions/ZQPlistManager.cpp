@@ -8,12 +8,12 @@
 
 using namespace engine;
 
-static std::map<std::string, int> plistReferenceMap; // users, by sheet
-// Users from before a scene change. They're destroyed after the next scene's users were added, and mustn't remove the
-// frames that the new ones share.
+static std::map<std::string, int> plistReferenceMap; // number of users of each sheet
+// Users from before the last scene change. They're destroyed only after the next scene has loaded its sheets. Counting
+// them separately keeps them from removing frames that the new scene uses.
 static std::map<std::string, int> formerUsers;
 
-// Returns false if the sheet had no user.
+// Returns false if the sheet had no users.
 static bool dropUser(std::map<std::string, int>& users, const std::string& plist)
 {
     auto sheet = users.find(plist);

@@ -3,18 +3,20 @@
 #include <string>
 #include <vector>
 
-// Counts the users of each sprite sheet. Its frames are loaded from the first use to the last release.
+// Counts the users of each sprite sheet. The sheet's frames are in the frame cache from the first use to the last
+// release.
 namespace ZQPlistManager {
 void AddSpriteFrameWithFile(const std::string& plist);
-void RemoveSpriteFrameWithFile(const std::string& plist); // does nothing for a sheet that wasn't added
+void RemoveSpriteFrameWithFile(const std::string& plist); // does nothing if the sheet isn't loaded
 bool IsSpriteFrameLoaded(const std::string& plist);
-// Isn't counted; nothing in the game uses it.
+// Loads the sheet without counting a user. Nothing in the game uses this function.
 void AddSpriteFrameWithFileAndTexture(const std::string& plist, const std::string& textureFile);
-void ClearSpriteFrame(); // after a scene change has dropped the frames; releases by earlier users then do nothing
+// Called after a scene change has dropped all frames. Later releases by the old scene's screens then do nothing.
+void ClearSpriteFrame();
 void LogAllPlist();
 }
 
-// The sheets of a screen, for as long as it lives:
+// Keeps sprite sheets loaded as long as this object exists, usually as a member of a screen:
 //
 //     LoadedSheets m_sheets { "publish/pet/pet.plist" };
 class LoadedSheets {

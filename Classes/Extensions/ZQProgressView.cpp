@@ -20,7 +20,7 @@ void ZQProgressView::setFrame(SpriteFrame* frame)
     if (!frame)
         return log("ERROR: SpriteFrame NULL");
     getSprite()->initWithFrame(frame);
-    setSprite(getSprite()); // adopts the sprite's new size
+    setSprite(getSprite()); // updates the bar's own size
     setPercentage(0);
 }
 
@@ -57,7 +57,7 @@ void ZQProgressView::roll(int from, int to, bool wrap, Node* spark, float sparkL
         sweep(spark, from, to, wrap, getPositionY() + sparkLift);
 }
 
-// The spark is a sibling of the bar, whose middle is at x = 0.
+// Moves the spark along with the bar's end. Both have the same parent, in which the bar is centred on x = 0.
 void ZQProgressView::sweep(Node* spark, int from, int to, bool wrap, float y)
 {
     const float width = getContentSize().width;
@@ -93,7 +93,7 @@ struct ProgressLoader : NodeLoader {
         property("labelAnchorPoint", Type::Point, [](Node& bar, Point anchor) { bar.setAnchorPoint(anchor); });
         property("blendFunc", Type::BlendFunc,
             [](ZQProgressView& bar, BlendFunc blend) { bar.getSprite()->setBlendFunc(blend); });
-        // A bar has the size of its picture.
+        // These properties are ignored, since a bar has the size of its picture.
         property("preferedSize", Type::Size, [](Node&, Size) {});
         property("flip", Type::Flip, [](Node&, std::pair<bool, bool>) {});
     }

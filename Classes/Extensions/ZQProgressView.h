@@ -4,19 +4,21 @@
 
 class ZQCCBNode;
 
-// The game's bars: they fill from the left, and a scene file may follow the moving end. "ZQProgressView" in scene
-// files, with the properties of a sprite, a nine-slice or a button.
+// The game's progress bar. It fills from the left. A particle effect can follow its moving end. In scene files its
+// class is "ZQProgressView", with the properties of a sprite, a nine-slice or a button.
 class ZQProgressView : public engine::ProgressTimer {
 public:
     static ZQProgressView* create() { return engine::make<ZQProgressView>(); }
     bool init() override;
 
-    void setFrame(engine::SpriteFrame* frame); // an empty bar with this picture
-    void AddParticle(const std::string& path); // a scene file at the moving end, visible while the bar is partly filled
+    void setFrame(engine::SpriteFrame* frame); // empties the bar and gives it this picture
+    // The scene file is shown at the bar's moving end while the bar is partly filled.
+    void AddParticle(const std::string& path);
     void setPercentage(float percentage) override;
 
-    // Animates the bar for a second. With `wrap` it fills up and starts again from empty; without it, a lower value is
-    // reached from 0. The spark moves along and disappears; null: none.
+    // Animates the bar for a second. With `wrap`, the bar first fills up, then starts again from empty. Without `wrap`,
+    // the bar starts from 0 if `to` is less than `from`. The node `spark`, which may be null, moves along with the
+    // bar's end and is hidden afterwards.
     void roll(int from, int to, bool wrap, engine::Node* spark, float sparkLift);
 
     void onExit() override;
@@ -24,5 +26,6 @@ public:
 private:
     void sweep(engine::Node* spark, int from, int to, bool wrap, float y);
 
-    engine::WeakRef<ZQCCBNode> m_rider; // a child
+    // The child node that shows the scene file at the bar's moving end.
+    engine::WeakRef<ZQCCBNode> m_rider;
 };

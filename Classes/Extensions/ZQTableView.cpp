@@ -53,7 +53,7 @@ void ZQTableView::InsertButton(bool animated)
     reloadInPlace();
     if (getViewSize().height > getContentSize().height)
         return;
-    if (int lowest = indexFromOffset({}); animated && lowest >= 0) // the new row slides in
+    if (int lowest = indexFromOffset({}); animated && lowest >= 0) // makes the new row slide in
         setContentOffset({ 0, -getDataSource()->tableCellSizeForIndex(this, lowest).height });
     setContentOffset({}, animated);
 }

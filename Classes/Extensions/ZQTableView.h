@@ -2,23 +2,24 @@
 
 #include "engine/ui/table_view.h"
 
-// A list's data source and listener. The table doesn't own it.
+// The data source and delegate of a list. The table doesn't own it.
 class ZQTableViewDelegate : public engine::TableViewDelegate, public engine::TableViewDataSource {
 public:
-    // Called with the row that selectCellByIndex has scrolled to, or the page at which a pager has stopped. Null: there
-    // is none.
+    // Called with the row to which selectCellByIndex has scrolled, or the page at which a pager has stopped. `cell` is
+    // null if there's no such row.
     virtual void onSelectTableViewCell(engine::TableView* table, engine::TableCell* cell) { }
 };
 
-// For lists that the server sends in parts: until all items are there, a cell in front of them stands for the rest.
+// For lists that the server sends in parts. Until all items have arrived, row 0 is a "more" cell that stands for the
+// rest.
 class ZQPagingTableViewDelegate : public ZQTableViewDelegate {
 public:
     virtual engine::TableCell* ItemCellAtIndex(engine::TableView* table, int index) = 0;
     virtual engine::TableCell* MoreCellAtIndex(engine::TableView* table, int index) = 0;
     virtual engine::Size ItemCellSizeForIndex(engine::TableView* table, int index) = 0;
     virtual engine::Size MoreCellSizeForIndex(engine::TableView* table, int index) = 0;
-    virtual int numberOfCurrent(engine::TableView* table) = 0; // items received so far
-    virtual int numberOfFull(engine::TableView* table) = 0; // all items
+    virtual int numberOfCurrent(engine::TableView* table) = 0; // number of items received so far
+    virtual int numberOfFull(engine::TableView* table) = 0; // number of all items on the server
 
     int numberOfCellsInTableView(engine::TableView* table) override;
     engine::Size tableCellSizeForIndex(engine::TableView* table, int index) override;
@@ -28,21 +29,25 @@ private:
     bool isMoreToCome(engine::TableView* table) { return numberOfCurrent(table) < numberOfFull(table); }
 };
 
-// Every scrolling list of the game; "ZQTableView" in scene files, where its content size is that of the window. Most
-// are filled by showList (ListSpec.h).
+// The class of every scrolling list in the game. In scene files it's "ZQTableView", and its content size is the size of
+// the visible area. Most lists are filled by showList (ListSpec.h).
 class ZQTableView : public engine::TableView {
 public:
     static ZQTableView* create() { return engine::make<ZQTableView>(); }
     void setZQTableViewDelegate(ZQTableViewDelegate* delegate); // nothing in the game uses it
 
-    void selectCellByIndex(int index, bool animated); // scrolls the row to the middle and notifies the delegate
-    void InsertButton(bool animated); // reloads in place, and shows the lowest row: the newest line of a chat
+    // Scrolls until the row is in the middle, then notifies the delegate.
+    void selectCellByIndex(int index, bool animated);
+    // Reloads the table and scrolls to its lowest row, where a chat shows its newest line.
+    void InsertButton(bool animated);
 
-    // The top point, saved before a reload that changes the number of rows, brings the same rows back.
-    engine::Point getContentTopPoint() const; // nothing in the game uses these two
+    // A list can keep its scroll position over a reload that changes the number of rows: save the top point before, and
+    // turn it into an offset afterwards. Nothing in the game uses these two functions.
+    engine::Point getContentTopPoint() const;
     engine::Point getContentOffsetByTopPoint(engine::Point top) const;
 
-    // The visible cells, for changing them without a reload, and the cells kept for reuse. Null: no such cell.
+    // Visible cells are called "used". They can be changed without a reload. Cells that are kept for reuse are called
+    // "free". The getters return null if there's no cell with this index.
     int getUsedCellNum() const { return int(getUsedCells().size()); }
     int getFreeCellNum() const { return int(getFreeCells().size()); } // nothing in the game uses it
     engine::TableCell* getUsedCellByIdx(int i) const;

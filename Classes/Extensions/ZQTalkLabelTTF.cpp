@@ -70,7 +70,7 @@ void ZQTalkLabelTTF::removeTexts()
 {
     m_label->setString("");
     m_message.clear();
-    if (m_text && m_text->getParent() == this) // else another label has taken it over
+    if (m_text && m_text->getParent() == this) // otherwise another label has taken over the text
         m_text->removeFromParent();
     m_text = nullptr;
 }
@@ -115,7 +115,8 @@ void ZQTalkLabelTTF::showAllMsg(unsigned most)
                 letters < m_length ? ZQStringTool::GetSubString(m_message, 0, letters) + "......" : m_message);
         while (--letters > 0 && !m_label->getLines().back().isDrawn);
     }
-    unschedule(&ZQTalkLabelTTF::updateString); // first: the listener may begin the next message
+    // Stops the timer before it notifies the listener, because the listener may start the next message.
+    unschedule(&ZQTalkLabelTTF::updateString);
     if (m_listener)
         m_listener->onMsgOver();
 }
@@ -124,7 +125,7 @@ void ZQTalkLabelTTF::onClick(Object*, int)
 {
     bool wasOver = m_over;
     if (m_listener)
-        m_listener->onMsgClicked(); // may begin the next message
+        m_listener->onMsgClicked(); // may start the next message
     if (!wasOver)
         showAllMsg();
 }

@@ -5,12 +5,12 @@
 
 class ITalkLabelListener : public engine::Delegate {
 public:
-    virtual void onMsgOver() = 0; // the message is complete, by typing or by a tap
+    virtual void onMsgOver() = 0; // all of the message is visible, whether typed out or completed by a tap
     virtual void onMsgClicked() = 0;
 };
 
-// Shows a message letter by letter, as a person speaks. A tap on it shows the rest at once. The node's position is the
-// middle of the text's upper edge.
+// Shows a message letter by letter. A tap on it shows the rest at once. The node's position is the middle of the text's
+// upper edge.
 //
 //     talk->setTalkMsg(line.text, kInk);
 //     talk->startUpdateString();
@@ -21,22 +21,24 @@ public: // nothing in the game uses isRich
     bool init() override;
 
     void setTalkLabelListener(ITalkLabelListener* listener) { m_listener = listener; }
-    void setRich(bool rich) { m_rich = rich; } // the next messages are markup (ZQText.h)
+    void setRich(bool rich) { m_rich = rich; } // whether later messages are markup, as described in ZQTextNode.h
     bool isRich() const { return m_rich; }
-    void setShowAll(bool all) { m_showAll = all; } // shows the next messages at once, without notifying the listener
-    void setTalkMsg(const std::string& text, int color); // the colour is for rich text
+    void setShowAll(bool all) { m_showAll = all; } // shows later messages at once, without notifying the listener
+    void setTalkMsg(const std::string& text, int color); // `color` applies only to rich text
     void setRichText(ZQText* text);
     ZQText* getRichText() const { return m_text; }
-    void reset(); // shows nothing; the message isn't over
-    void clearString(); // shows nothing, and lets taps through
+    void reset(); // removes the text; isMsgOver() becomes false
+    void clearString(); // removes the text and stops taking taps
 
-    void startUpdateString(); // starts to type
+    void startUpdateString(); // starts to show the message letter by letter
     void setSpeed(float lettersPerSecond);
-    void showAllMsg(unsigned most = 500); // a plain message that is longer, or doesn't fit, ends in "......"
+    // Shows the whole message at once. A plain message that has more than `most` characters or doesn't fit is cut, and
+    // ends with "......".
+    void showAllMsg(unsigned most = 500);
     bool isMsgOver() const { return m_over; }
     int getTotMsgLen() const { return m_length; }
 
-    void setDimensions(engine::Size size); // the text's; the touch area is a little larger
+    void setDimensions(engine::Size size); // size of the text; the touch area is a little larger
     void setTouchPreferSize(engine::Size size) { m_button->setPreferredSize(size); }
     void setTouchAnchor(engine::Point anchor) { m_button->setAnchorPoint(anchor); }
     void setTouchEnable(bool enable) { m_button->setTouchEnabled(enable); }
@@ -48,7 +50,7 @@ public: // nothing in the game uses isRich
     void setVerticalAlignment(int alignment) { m_label->setVerticalAlignment(alignment); }
 
     void setColor(engine::Color color) override { m_label->setColor(color); }
-    void setAnchorPoint(engine::Point anchor) override; // applies to the text
+    void setAnchorPoint(engine::Point anchor) override; // sets the anchor of the text, not of this node
     engine::Size getContentSize() const override; // size of the text
 
 private:

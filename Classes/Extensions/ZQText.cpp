@@ -67,12 +67,13 @@ void ZQText::setLinkPriority(int touchPriority)
     m_lines.menu->setTouchPriority(touchPriority);
 }
 
-// If an element's end marker is missing, only its opening marker is taken.
+// If the end tag of an element is missing, only its start tag is skipped.
 void ZQText::parse(std::string_view markup, Color color)
 {
     struct End {
         std::string_view marker;
-        bool isMissing = false; // in the rest of the text, which then needn't be searched for every open element
+        // True if the rest of the text doesn't contain the marker. Then there's no need to search for it again.
+        bool isMissing = false;
     } stringEnd { "</S>" }, iconEnd { "</I>" };
     auto lengthTo = [&](End& end) {
         size_t at = end.isMissing ? markup.npos : markup.find(end.marker);
@@ -106,7 +107,7 @@ void ZQText::installAll()
         node->InstallLabel(m_lines, node->getStrLen());
 }
 
-// An incomplete string is laid out again from its beginning with each step.
+// With each step, a string that is still incomplete is laid out again from its beginning.
 bool ZQText::type(unsigned steps)
 {
     while (steps > 0 && m_installed < m_nodes.size()) {

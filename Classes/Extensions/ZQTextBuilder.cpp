@@ -30,7 +30,7 @@ void ZQTextBuilder::appendLink(std::string_view link)
     m_text += "</A>";
 }
 
-// Letter by letter, so that removing a marker can't form another one.
+// Appends the text without tags. It looks for a tag after each letter, because removing one tag can form another.
 void ZQTextBuilder::append(std::string_view text)
 {
     std::string clean;

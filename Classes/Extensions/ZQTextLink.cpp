@@ -45,7 +45,7 @@ void ZQTextLink::DoLink(Object* tapped, const std::string& link, bool fromSystem
 
     if ((kind == "4" || kind == "6") && !fromSystem)
         return log("Only the system's own texts may use this link");
-    if (kind == "6") // a command is a single argument, commas included
+    if (kind == "6") // the whole command is a single argument, even if it contains commas
         arguments.assign(items.begin() + 1, items.begin() + std::min<ptrdiff_t>(2, ptrdiff_t(items.size())));
     auto& byKind = openers().byKind;
     if (!arguments.empty())

@@ -11,29 +11,30 @@ namespace engine {
 class Object;
 }
 
-// Opens the links of rich texts. A link reads "KIND:ARGUMENT,ARGUMENT"; for some kinds, the first argument is a
-// subkind. A feature adds the links that lead to it, in the function that features.def lists for it:
+// Opens the links of rich texts. A link has the form "KIND:ARGUMENT,ARGUMENT". For some kinds, the first argument is a
+// subkind. Each feature registers the links that open it, in the function that features.def names for the feature:
 //
 //     ZQTextLink::add("1:3", [](int chapter, int map, int stage) { ... });
 //
 //     1:1,FEATURE               a feature of the home screen
-//     1:2,PAGE                  gifts
+//     1:2,PAGE                  a page of the gifts
 //     1:3,CHAPTER,MAP,STAGE     a stage of the campaign
-//     2:KIND,ID                 the detail of an item 1, equipment 2, general 3, the same as a soul 4, skill 6,
+//     2:TYPE,ID                 details: item 1, equipment 2, general 3, soul of a general 4, skill 6,
 //                               fragment of a skill 7, gift for a general 8
 //     3:GUID                    a player
-//     4:0,ADDRESS               a web page           } only in texts
-//     6:COMMAND                 back to the server   } of the system's own
+//     4:0,ADDRESS               a web page; works only in texts by the system
 //     5:GUID,LEVEL,NAME         joining a league
+//     6:COMMAND                 a command that is sent to the server; works only in texts by the system
 //
-// Links come from outside, so their arguments are checked: an opener is called only if all that it takes are there, and
-// numbers are 0 or more.
+// Links may come from other players, so their arguments are checked. A function is called only if the link has all
+// arguments that it takes, and its numbers aren't negative.
 namespace ZQTextLink {
 using Arguments = std::span<const std::string>;
 
-void addOpener(const std::string& kind, std::function<void(Arguments)> open); // a later one replaces the earlier
+// Sets the function that opens links of this kind. It replaces an earlier one.
+void addOpener(const std::string& kind, std::function<void(Arguments)> open);
 
-// Called before all openers, with the piece of text that was tapped. True: it has handled the link.
+// Sets a function that is called before all others, with the tapped node. If it returns true, it has handled the link.
 void setChatLinks(std::function<bool(engine::Object* tapped, const std::string& link)> open);
 
 void DoLink(engine::Object* tapped, const std::string& link, bool fromSystem);

@@ -16,7 +16,7 @@ constexpr int kUnwrappedWidth = 1280;
 
 enum Flags { kHasColor = 1, kHasLink = 2 };
 
-// The text between two markers; empty if one is missing.
+// Returns the text between two tags, or an empty one if either tag is missing.
 std::string_view between(std::string_view element, std::string_view open, std::string_view close)
 {
     size_t from = element.find(open), to = element.find(close);
@@ -74,7 +74,7 @@ void ZQTextNodeString::Parse(std::string_view element)
     size_t from = std::string_view("<S>").size(), to = element.find("</S>");
     size_t colorEnd = element.find("</C>"), link = element.find("<A>");
     if (auto color = between(element, "<C>", "</C>"); !color.empty()) {
-        m_color = Color::fromArgb(hex2dec(color.substr(std::min<size_t>(2, color.size())))); // behind "0x"
+        m_color = Color::fromArgb(hex2dec(color.substr(std::min<size_t>(2, color.size())))); // skips "0x"
         from = colorEnd + std::string_view("</C>").size();
     }
     if (link != element.npos) {
@@ -85,8 +85,8 @@ void ZQTextNodeString::Parse(std::string_view element)
         m_text = utf8::decode(element.substr(from, to - from));
 }
 
-// Estimates how many characters fit on a line: Chinese ones are as wide as the font is high, others half of that. Words
-// go to the next line as a whole, unless they're longer than a line.
+// Estimates how many characters fit on a line. Chinese characters are as wide as the font is high, others half as wide.
+// A word that doesn't fit moves to the next line, unless it's longer than a line.
 static size_t fitting(std::u32string_view text, int room, int fontSize, bool lineIsEmpty)
 {
     size_t count = 0, wordStart = 0;
@@ -104,7 +104,7 @@ static size_t fitting(std::u32string_view text, int room, int fontSize, bool lin
     return count;
 }
 
-// The same, but corrected where letters are wider than estimated, as capitals are.
+// Like `fitting`, but corrected with the real width, because capitals are wider than the estimate.
 static size_t fittingAsDrawn(std::u32string_view text, int room, int fontSize, bool lineIsEmpty)
 {
     for (int granted = room;;) {
@@ -118,7 +118,8 @@ static size_t fittingAsDrawn(std::u32string_view text, int room, int fontSize, b
     }
 }
 
-// Lines break as in the complete text, so that words don't jump while it's typed.
+// Lines always break as they will in the complete text. Otherwise words would jump to the next line while the text
+// appears letter by letter.
 void ZQTextNodeString::InstallLabel(TextLines& lines, int count) const
 {
     std::u32string_view text = m_text;
@@ -202,7 +203,7 @@ void ZQTextNodeIcon::InstallLabel(TextLines& lines, int) const
     else
         logOnce("Rich text has no icons of kind %d", m_kind);
     Point place { float(lines.x),
-        float(lines.y) - Fonts::lineHeight(kTextFont, float(size)) / 2 }; // beside the letters
+        float(lines.y) - Fonts::lineHeight(kTextFont, float(size)) / 2 }; // at the middle of the line's height
     if (icon) {
         auto picture = icon->getContentSize();
         icon->setScale(float(size) / std::max(picture.width, 1.f), float(size) / std::max(picture.height, 1.f));

@@ -16,47 +16,49 @@ class Node;
 }
 class ZQStream;
 
-inline constexpr const char* kTextFont = "FZZhuanYuan-M02S"; // of rich texts and dialogue
+inline constexpr const char* kTextFont = "FZZhuanYuan-M02S"; // the font of rich texts and dialogue
 
-// The most elements of a text, and pieces on its lines, so that a text from outside can't stall the game. No real text
-// has as many.
+// The most elements that a text may have, and the most labels and icons that it may place. Without this limit, a text
+// from another player could stall the game. No real text comes near it.
 inline constexpr size_t kMostPieces = 5000;
 
-// The layout of a rich text in progress: its nodes place themselves from left to right, and from the top down.
+// The state of a rich text's layout. The text's elements are placed one by one, from left to right and from top to
+// bottom.
 struct TextLines {
-    engine::Node* parent; // gets the labels and icons
-    engine::Menu* menu; // gets the links
-    int width, fontSize; // width 1 or less: a line ends only where the text says so
-    int maxHeight = 0; // pieces below this height aren't placed; 0 and less: no limit
-    bool typing = false; // links aren't underlined
+    engine::Node* parent; // labels and icons become its children
+    engine::Menu* menu; // links become its items
+    int width, fontSize; // if width is 1 or less, lines end only at line breaks in the markup
+    int maxHeight = 0; // pieces below this height aren't placed; no limit if 0 or less
+    bool typing = false; // the text appears letter by letter; its links aren't underlined
     std::function<void(engine::Object* tapped, const std::string& link)> follow = {};
 
-    int x = 0, y = 0; // where the next piece goes
-    int maxWidth = 0; // the widest line's end
-    std::vector<engine::WeakRef<engine::Node>> pieces = {}; // the labels and icons placed so far
+    int x = 0, y = 0; // position of the next piece
+    int maxWidth = 0; // width of the widest line so far
+    std::vector<engine::WeakRef<engine::Node>> pieces = {}; // the labels and icons of the element that is being placed
 
     int lineHeight() const { return fontSize + 5; }
     void newLine();
     void moveTo(int right);
     bool hasRoom() const;
-    engine::Callback<void(engine::Object*)> follower(const std::string& link) const; // opens the link
+    engine::Callback<void(engine::Object*)> follower(const std::string& link) const; // a callback that opens the link
 };
 
 // One element of a rich text. The markup:
 //
-//     <S><C>0xRRGGBB</C>text<A>link</A></S>    a string; colour and link may be missing
-//     <I>4name<A>link</A></I>                  an icon: its kind is one digit
-//     <N>                                      the line ends
+//     <S><C>0xRRGGBB</C>text<A>link</A></S>    a string; the colour and the link are optional
+//     <I>4name<A>link</A></I>                  an icon; the digit is its kind, the link is optional
+//     <N>                                      a line break
 //
-// In the binary form (ZQStream) an element is a byte for the node's type, and a body with the same content.
+// In the binary form, which is read from a ZQStream, an element is a byte for its type, followed by the same content.
 class ZQTextNode {
 public:
     virtual ~ZQTextNode() = default;
     virtual void Parse(ZQStream& body) { }
     virtual void Parse(std::string_view element) { }
-    // Places the first `count` characters of a string, or the whole of another element, and moves on.
+    // Places the first `count` characters of a string, or all of any other element, and moves `lines` to the position
+    // after it.
     virtual void InstallLabel(TextLines& lines, int count) const = 0;
-    virtual int getStrLen() const { return 1; } // typing steps
+    virtual int getStrLen() const { return 1; } // number of steps until the whole element is visible
 };
 
 class ZQTextNodeString : public ZQTextNode {
@@ -78,7 +80,7 @@ private:
     std::string m_link;
 };
 
-// Kinds: 0 a general's card by its file's name, 4 the badge of a VIP level. Others show nothing.
+// Kinds: 0 is a general's card, named by its file. 4 is the emblem of a VIP level. Other kinds show nothing.
 class ZQTextNodeIcon : public ZQTextNode {
 public:
     void Parse(ZQStream& body) override;
@@ -92,7 +94,8 @@ private:
     int m_kind = -1;
     std::string m_name;
     std::string m_link;
-    std::optional<LoadedSheets> m_badges; // held here, since the text's screen may not use the sheet
+    // Keeps the sprite sheet of the VIP emblems loaded, because the screen that shows the text may not use it.
+    std::optional<LoadedSheets> m_badges;
 };
 
 class ZQTextNodeWrap : public ZQTextNode {
@@ -100,7 +103,7 @@ public:
     void InstallLabel(TextLines& lines, int) const override { lines.newLine(); }
 };
 
-// An element type of the binary form that was never implemented.
+// An element type of the binary form that was never implemented. It shows nothing.
 class ZQTextNodeBmf : public ZQTextNode {
 public:
     void InstallLabel(TextLines&, int) const override { }

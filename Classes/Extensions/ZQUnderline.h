@@ -4,7 +4,7 @@
 #include "engine/text/label.h"
 #include "engine/ui/menu.h"
 
-// A text with a line under it, in its own colour.
+// A text that is underlined in its own colour.
 template <class Text>
 class Underlined : public Text {
 public: // nothing in the game uses getShowLink
@@ -28,7 +28,7 @@ public:
     static ZQLabelTTFUnderLine* create() { return engine::make<ZQLabelTTFUnderLine>(); }
 };
 
-// A tappable text with a line under it.
+// An underlined text that can be tapped.
 class ZQMenuItemFontLink : public Underlined<engine::TextMenuItem> {
 public:
     static ZQMenuItemFontLink* create(const std::string& text, const std::string& font, float size,

@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <vector>
 
-// Anything that can stand in a formation.
+// Base of everything that can stand in a Formation.
 class FormationMember {
 public:
     void ModifyPosition(float x, float y) { m_position = { x, y }; }
@@ -15,19 +15,19 @@ private:
     engine::Point m_position;
 };
 
-// Numbered places around an origin, in five columns: a place's column is its number modulo 5.
-// Nothing in the game uses it.
+// Places around an origin. They form five columns: a place is in column `number` modulo 5.
+// Nothing in the game uses this class.
 class Formation {
 public:
     explicit Formation(int capacity) { m_places.reserve(capacity); }
 
-    void SetFormationPosition(float x, float y); // moves the places, not the members
+    void SetFormationPosition(float x, float y); // moves the origin and the places, but not the members
     void AddFormationPosition(int number, float dx, float dy);
-    int GetMemberCount() const { return int(m_places.size()); } // the number of places
+    int GetMemberCount() const { return int(m_places.size()); } // the number of places, including empty ones
     void setMember(int index, FormationMember* member) { m_places[index].member = member; }
-    FormationMember* member(int index) const { return m_places[index].member; } // null: empty
+    FormationMember* member(int index) const { return m_places[index].member; } // null if the place is empty
 
-    // Moves each member of another formation to the first place of the same column here.
+    // Takes over the members of another formation. Each gets the first place here that is in the same column.
     void TransformFromAnotherFormation(Formation* old);
 
 private:

@@ -10,34 +10,33 @@
 class ZQView;
 
 enum SceneId : int {
-    kFirstStartScene = -1, // brings the resources up to date
+    kFirstStartScene = -1, // downloads updates before the game starts
     kLoginScene = 1,
-    kGameScene = 2, // home and all features, with the bars around them
+    kGameScene = 2, // the home screen and all features, with the bars above and below them
     kMiniGameScene = 3, // a general's mini-game, without the bars
     kBattleScene = 4,
 };
 
-// How the screens, of 640 x 960 points, fit this device.
+// How this device shows the screens, which have 640 x 960 points: alone, with bands above and below, or at the sides.
 enum eBorderType { kPlainBorder, kTallPhone, kTablet };
 
 // The game's controller: which screen is open, whether the player is in the game, the connection, and the logic tick.
-// Screens are opened by number; each feature adds its own to the ViewRegistry. All changes of screens take effect at
-// once.
+// Screens are opened by the ids of ViewIds.h. Changes of screens take effect at once.
 class CGame : public engine::Object {
 public:
-    static void Create(); // once, at the launch
+    static void Create(); // called once, at the launch
     static CGame* Instance(); // null before the launch
 
-    // Screens. A number without a screen changes nothing.
-    void ChangeView(int sceneId, unsigned viewId); // another scene drops the old one with all its popups
+    // Opening and closing screens. An id without a screen changes nothing.
+    void ChangeView(int sceneId, unsigned viewId);
     void ClosePopupsAndChangeView(int sceneId, unsigned viewId);
-    ZQView* ShowPopup(unsigned viewId, bool blur = false); // with blur, what's behind shows as through frosted glass
-    void ClosePopup(unsigned viewId = 0); // 0: the top one
+    ZQView* ShowPopup(unsigned viewId, bool blur = false); // with blur, a blurred picture of what is behind is shown
+    void ClosePopup(unsigned viewId = 0); // 0 closes the top popup
     void ClosePopups();
-    ZQView* TopView() const; // the top popup, else the main view, or null
+    ZQView* TopView() const; // the top popup; without popups, the main view; or null
     ZQView* GetViewByID(unsigned viewId) const; // null unless it's open
-    unsigned CurViewID() const; // the top view's, or 0
-    int CurSceneID() const; // 0: none
+    unsigned CurViewID() const; // the id of the top view, or 0
+    int CurSceneID() const; // 0 if there's no scene
     bool hasScene() const;
 
     // Whether the back key may close screens. Besides this switch, modal layers block it while they're open.
@@ -46,7 +45,7 @@ public:
     void blockClose() { ++m_closeBlockers; }
     void unblockClose() { --m_closeBlockers; }
 
-    // True from the server's message that the player has entered until a lost connection, a kick or a logout.
+    // True once the server has let the player in, until the connection is lost or the player is kicked or logs out.
     bool isInGame() const { return m_inGame; }
     void setInGame(bool inGame) { m_inGame = inGame; }
 
@@ -54,26 +53,29 @@ public:
     void InitData(); // every manager reads its tables and the player's files, in the order of managers.def
     void ReleaseData();
 
-    // The connection. `then` gets 0 or the error in a later frame, or isn't called if another connection or
-    // `DisConnect` comes first. The first two functions show the waiting layer, and a tip when they fail.
+    // Connects to a server. `then` is called in a later frame, with 0 or an error code. It isn't called if another
+    // connection is started or `DisConnect` is called before. The first two functions show the waiting layer, and a tip
+    // if they fail.
     using Connected = std::function<void(int error)>;
     void CreateConnect(bool alternative, Connected then); // to the login server
-    void CreateConnectPlat(Connected then); // to the next game server of the list; -1 at once when none is left
-    void ReConnect(Connected then); // to the same address again
+    // Connects to the next game server in the list. If there are no more, calls `then(-1)` at once.
+    void CreateConnectPlat(Connected then);
+    void ReConnect(Connected then); // connects to the same address again
     void DisConnect();
-    void DoReConnect(); // tries several times, behind the waiting layer
-    void startWaitMailRequest(); // requests the mails and the friends after 3 s
+    void DoReConnect(); // tries several times, and shows the waiting layer meanwhile
+    void startWaitMailRequest(); // after 3 s, requests the player's mails and friends
 
     int64_t GetTime() const { return m_time; } // seconds since 1970, as of the last logic tick
-    static engine::Size GetGameSize(); // 640 x 960, whatever the device
+    static engine::Size GetGameSize(); // 640 x 960 on every device
     eBorderType getBorderType() const { return m_borderType; }
     void setBorderType(eBorderType type) { m_borderType = type; }
-    engine::Point getScreenScale() const { return m_screenOffset; } // the lower-left corner of the screens
+    // Not a scale, but the position of the screens' lower-left corner.
+    engine::Point getScreenScale() const { return m_screenOffset; }
     void setScreenScale(engine::Point offset) { m_screenOffset = offset; }
 
-    void OpenUrl(const std::string& url); // outside the game
-    int GetFreeStorageSize(); // in the host's units; 0: unknown
-    int64_t GetFreeStorangeSizeByLong(); // nothing in the game uses it
+    void OpenUrl(const std::string& url); // opens it in the device's browser
+    int GetFreeStorageSize(); // in the host's units; 0 if unknown
+    int64_t GetFreeStorangeSizeByLong(); // unused
     static std::string getApiURL();
     void Exit();
 
@@ -95,10 +97,10 @@ private:
     engine::Point m_screenOffset;
 };
 
-engine::Object* openView(unsigned viewId); // null unless it's open
+engine::Object* openView(unsigned viewId); // null unless the view is open
 
-// How managers reach an open screen. Most only have it show their state again. A manager that needs more declares a
-// small interface in its own header, which the screen implements:
+// How managers reach an open screen. Most managers only refresh it. A manager that needs more declares a small
+// interface in its own header, which the screen implements:
 //
 //     refreshView(kPetsView);
 //     withView<PetUpgradeListener>(kPetUpgradeView, [](auto& view) { view.onUpgraded(); });

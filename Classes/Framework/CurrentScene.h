@@ -2,7 +2,7 @@
 
 #include "Framework/ZQSceneManager.h"
 
-// The current scene, for the sources of this folder. Null before the first one.
+// Shorthand for the .cpp files of this folder. Null before the first scene.
 inline ZQScene* scene()
 {
     return ZQSceneManager::Shared()->CurrScene();

@@ -37,7 +37,7 @@ int half(int parts)
 void ZQTipManager::ShowDialog(const Dialog& dialog)
 {
     if (m_dialog && m_dialog->content().outlastsScene && !dialog.outlastsScene)
-        return; // a player who was kicked, or has lost the connection, must read that
+        return; // the open dialog says that the player was kicked or lost the connection, so it must stay
     CloseDialog();
     auto* layer = scene() ? ModalDialog::create(dialog, Callback(this, &ZQTipManager::pressed)) : nullptr;
     if (!layer)
@@ -180,13 +180,13 @@ void ZQTipManager::UpdateWaitingLayer()
         NetworkScene::Instance()->removeFromParent(); // ends the attempts to reconnect
         if (game->isInGame()) {
             NetworkScene::Instance()->ShowErrorDialog();
-        } else if (!m_dialog || !m_dialog->content().outlastsScene) { // else the player is still being asked
+        } else if (!m_dialog || !m_dialog->content().outlastsScene) { // else that dialog asks the player
             LoginManager::Instance()->logout();
             ShowCenterTip(kTextServerHungUp, 3);
         }
     }
     if (m_pending > 0)
-        return coverScene(kWheel); // a new scene may have replaced the one that was covered
+        return coverScene(kWheel); // the scene may have changed, so the new one must be covered, too
     m_waiting = false;
     if (scene())
         scene()->getNetWaitingLayer()->removeAllChildren();

@@ -14,7 +14,7 @@ using namespace engine;
 namespace {
 
 constexpr int kFontSize = 24, kSmallFontSize = 20;
-constexpr float kTitleWidth = 330; // within its ribbon
+constexpr float kTitleWidth = 330; // the room for the title on its ribbon
 constexpr float kShortTextLift = 20; // a short text looks better above the middle
 
 bool onlyLeaves(const DialogButton& button)

@@ -3,8 +3,8 @@
 #include "Framework/UntouchLayer.h"
 #include "Framework/ZQTipManager.h"
 
-// The dialog that ZQTipManager shows: a panel with a title, a text and its buttons, over a layer that takes all other
-// touches. It keeps the targets of its buttons alive.
+// The dialog that ZQTipManager shows: a panel with a title, a text and buttons. The layer behind it takes all other
+// touches. The dialog keeps the objects alive that its buttons call.
 class ModalDialog : public UntouchLayer {
 public:
     using Press = engine::Callback<void(engine::Object*, int)>;
@@ -25,7 +25,7 @@ private:
     void showButton(const char* slot, const DialogButton& button, const Press& press);
 
     Dialog m_dialog;
-    ZQCCBNode* m_panel = nullptr; // a child
+    ZQCCBNode* m_panel = nullptr; // a child of this node
     std::vector<engine::Ref<engine::Object>> m_targets;
     std::vector<std::pair<engine::Object*, const DialogButton*>> m_buttons;
 };

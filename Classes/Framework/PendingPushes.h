@@ -4,25 +4,26 @@
 
 class DataPacket;
 
-// The server may send what a request has changed some time after its reply. Until then it's unknown what the same
-// request would cost next, so its button is off. The reply's handler names the message to wait for:
+// After some requests, the server sends the changed values in a push of its own, which may come later than the reply.
+// Until then the client doesn't know what the same request would cost next, so the button must be off. The reply's
+// handler names the push to wait for:
 //
 //     if (reply.result == 0)
 //         expectPush(ZQCMD_SC_PET_LIST);
 //
-// and the screen's `refresh` asks whether it's still due:
+// and the screen's `refresh` checks whether it's still missing:
 //
 //     scene()->setBtnEnable("do_evolution", !isPushPending(ZQCMD_SC_PET_LIST));
 //
-// If a reply doesn't say whether the request succeeded, call `expectPush` when sending the request. A tip or a dialog
-// right before or after the reply then means that the server has refused, and ends the wait.
+// If a reply doesn't say whether the request succeeded, call `expectPush` when sending the request. If the server then
+// sends a tip or a dialog right before or after the reply, it has refused the request, and the wait ends.
 //
-// A push that comes between the request and its reply counts, too. After ten seconds the wait ends without it. All
-// open screens are refreshed when the wait begins, unless the push directly follows the reply, and when it ends.
+// The wait also ends after ten seconds. It doesn't begin if the push came before the reply. All open screens are
+// refreshed when it begins and when it ends, unless the push directly follows the reply.
 void expectPush(ServerCommand push);
 bool isPushPending(ServerCommand push);
 
-// For the code that makes the connection
+// For the code that handles the connection
 void expectNothingYet(); // called when a request is made
 void pushArrived(DataPacket& packet); // called for each packet, before its handler
-void showPendingPushes(); // once a tick, after all received packets were handled
+void showPendingPushes(); // called once per tick, after all received packets were handled

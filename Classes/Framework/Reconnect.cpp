@@ -10,7 +10,8 @@
 
 using namespace engine;
 
-// Actions by the line of code that registered them, so that a feature that is added again doesn't register them twice.
+// Actions, keyed by the line of code that registered them. If a feature is added again, its actions replace the old
+// ones.
 using Actions = std::map<std::pair<std::string, unsigned>, std::function<void()>>;
 
 static Actions& allThatTakeBack()
@@ -27,7 +28,7 @@ static Actions& allThatDropMissing()
 
 static int returns = 0;
 static bool toldAnew = false;
-static bool toldAll = false; // false: the server resends only a part of what the player has missed
+static bool toldAll = false; // whether the server has resent everything, and not only changes
 
 static void doAll(const Actions& actions)
 {
@@ -87,7 +88,7 @@ static void gatherScreens(Node& node, std::vector<WeakRef<ZQView>>& screens)
         gatherScreens(*child, screens);
 }
 
-// Holds the screens weakly, since one may recreate or close another.
+// Holds weak references, since a screen may recreate or close another one when it's refreshed.
 void refreshScreens()
 {
     std::vector<WeakRef<ZQView>> screens;

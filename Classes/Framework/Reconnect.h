@@ -6,40 +6,39 @@
 #include <functional>
 #include <set>
 
-// When the connection is lost and the player reconnects, the session goes on, but pending requests will never get their
-// replies. All open screens then return to the state of having just been opened:
+// When the player reconnects after a lost connection, the session goes on, but requests that were pending never get
+// their replies. So all open screens must return to the state that they had when they were opened:
 //
-// 1. Changes that were made before their reply came are undone. The manager registers how, next to the reply's handler:
+// 1. Changes that were shown before the server confirmed them are undone. The manager registers how:
 //
 //        onReply(&BattleArrayManager::parseChangeResult);
 //        onAnswersLost([] { BattleArrayManager::Instance()->dropEdits(); });
 //
-// 2. All listeners receive kBackInGame. It's for anything else that waits, such as a button that is off meanwhile:
+// 2. All listeners receive kBackInGame. It's for other things that wait for a reply, such as a disabled button:
 //
 //        listen({ kBackInGame }, [this] { setBusy(false); });
 //
-// 3. What a screen requests as it opens is requested again. The screen declares it once, in `init` or `onEnter`:
+// 3. What a screen requests when it opens is requested again. The screen declares this request in `init` or `onEnter`:
 //
 //        requestOnOpen(*this, [] { DataPacketFactory::SendFriendList(); });
 //
-// 4. What a lost request would have closed or emptied on success is closed or emptied now. The server may have carried
-//    it out, and the same tap would pay again. If it hasn't, the player only has to tap once more. The screen names the
-//    requests:
+// 4. If a lost request would have closed or emptied a screen, that happens now. The server may have carried out the
+//    request, and a second tap would pay again. If it hasn't, the player only has to open the screen again. The screen
+//    names the requests, and what to do:
 //
 //        assumeDoneOnReconnect(*this, { ZQCMD_CSC_LEAGUE_BUILDINGLEVELUP }, &Screen::close);
 //
-//    What the player has written, such as a letter, stays.
+//    A text that the player has written, such as a letter, stays.
 //
 // 5. Each screen's `refresh` is called, to show the managers' state.
 //
 // A hub (Hub.h) recreates its panel by itself.
 //
-// The server may have carried out a request, and only its reply was lost. So before its next reply, it resends what it
-// sends at a login, and last the guide's progress. Code that would take this for news can check `isResyncing`. Some
-// of these messages only contain changes, so they don't say what is gone. Unless the server has resent only a part, the
-// managers find that out:
+// After a reconnect the server first resends everything that it sends at a login, and finally the guide's progress.
+// Code that would mistake this for news can check `isResyncing`. These messages list what the player has, but not what
+// the player has lost meanwhile. So if the server has resent everything, and not only changes:
 //
-// 6. Entries that weren't resent are dropped:
+// 6. The managers drop entries that weren't resent:
 //
 //        static ResyncedKeys told;
 //        told.hear(list.pets, &PetGrid::grid_id); // in the list's handler
@@ -47,7 +46,7 @@
 //
 // 7. Each screen's `refresh` is called once more.
 //
-// If the server resends nothing, nothing changes. What it sends after its first reply counts as news.
+// If the server resends nothing, these two steps are skipped. Messages after its first reply count as news.
 inline constexpr ServerCommand kBackInGame { 65001 }; // no server sends it
 
 void onAnswersLost(std::function<void()> takeBack, std::source_location line = std::source_location::current());
@@ -59,7 +58,7 @@ void assumeDoneOnReconnect(SceneOwnerBase& screen, std::initializer_list<int> re
 bool isResyncing();
 void onResynced(std::function<void()> dropMissing, std::source_location line = std::source_location::current());
 
-// The entries of a list that messages have contained since the player reconnected.
+// Collects the keys of the entries that the server has resent since the last reconnect.
 class ResyncedKeys {
 public:
     template <class List, class KeyOf>
@@ -70,19 +69,19 @@ public:
         for (auto& record : list)
             m_keys.insert(int64_t(std::invoke(keyOf, record)));
     }
-    bool lacks(int64_t key) const; // always false if there was no message
+    bool lacks(int64_t key) const; // always false if no list was resent
 
 private:
     bool begin();
 
     std::set<int64_t> m_keys;
-    int m_return = 0; // the number of the reconnection that `m_keys` belongs to
+    int m_return = 0; // counts reconnects; `m_keys` belongs to this one
 };
 
-// For the code that makes the connection
+// For the code that handles the connection
 void loseAnswers(); // called before reconnecting
 void reopenScreens(); // called after reconnecting
-void answerCame(); // called for each reply; the first one ends the resending
+void answerCame(); // called for each reply; the first one after a reconnect ends the resync
 void allIsTold(); // called when the server resends everything, not only changes
-void showMissed(); // called when everything has been resent
+void showMissed(); // called when the resync is complete
 void refreshScreens(); // refreshes all open screens

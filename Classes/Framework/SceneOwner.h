@@ -9,51 +9,53 @@
 #include <source_location>
 #include <vector>
 
-enum ServerCommand : unsigned; // network/protocol/ServerCommand.h
+enum ServerCommand : unsigned; // defined in network/protocol/ServerCommand.h
 
-// What screens, rows and bars have in common: one scene file, what its buttons do, and the replies that it listens to.
-// Screen.h has an example.
+// The common base of screens, rows and bars: a node that shows a scene file, handles its buttons and listens to the
+// server's messages. Screen.h has an example.
 //
-// Nothing here returns null. Whatever a file lacks is a flaw, and an invisible node stands in for it.
+// Nothing here returns null. If the file lacks a member, that's logged as a flaw, and an invisible node takes its
+// place.
 class SceneOwnerBase : public MDataReceiveHandler {
 public:
-    ZQCCBNode* scene() const { return m_scene; } // its setters take the names of members
+    ZQCCBNode* scene() const { return m_scene; } // its setters find members by their names
 
-    // A member of the scene file, for what the setters can't do. Don't store it: call this again.
+    // Returns a member of the scene file, for what the setters can't do. Don't store the reference: call this again.
     template <class T = engine::Node>
     T& node(const std::string& name) const
     {
         return m_scene->memberOrStandIn<T>(name);
     }
 
-    // Sets what buttons do while this is on stage. Binding a button's event again replaces the old action.
+    // Sets what buttons do while this node is on stage. Binding the same event of a button again replaces its old
+    // action.
     void bind(std::initializer_list<Handler> handlers) { m_scene->bind(&m_self, handlers); }
     void bind(const std::string& button, const Handler::OnPress& action, int events = engine::kTouchUpInside)
     {
         bind({ { button, action, events } });
     }
-    // Sets how many characters can be typed into an edit box, and what happens when the typing ends. The action may
-    // take the text.
+    // Sets the most characters that can be typed into an edit box, and an action that is called with the text when the
+    // typing ends.
     void bindInput(const std::string& box, int longest, const UiAction<const std::string&>& typed);
 
-    // Shows another scene file, centred on a holder's origin. A holder has one at a time: placing the same file again
-    // keeps it as it is, another file replaces it.
+    // Shows another scene file in a holder, a member of this one. A holder shows one file at a time. Placing the same
+    // file again keeps the existing node.
     ZQCCBNode& place(const std::string& holder, const std::string& file, std::initializer_list<Handler> handlers = {});
     ZQCCBNode& placeButton(const std::string& holder, const ButtonFile& file, const DisplayText& caption,
         const Handler::OnPress& action, ButtonLook look = ButtonLook::Jade);
 
-    // Lists and pagers: ListSpec.h.
+    // Lists and pagers, which ListSpec.h explains.
     template <class Cell>
     void showList(const std::string& table, const ListSpec<Cell>& list)
     {
         ::showList(m_scene->member<engine::TableView>(table), list);
     }
-    void reloadList(const std::string& table); // keeps its position, its movement and a press
+    void reloadList(const std::string& table); // keeps the scroll position and a press that has begun
     void reloadListFromStart(const std::string& table);
 
-    // Listens to replies and pushes by their commands, while this is on stage. The action may take the command.
-    // `listenDebounced` acts once, a frame later, however many messages came together. When the same line of code runs
-    // again, as in a row's `fill`, the new action replaces the old one.
+    // Calls an action when one of these messages arrives while this node is on stage. The action may take the command's
+    // number. `listenDebounced` calls it only once for all messages of a frame, one frame later. If the same line of
+    // code calls `listen` again, as in the `fill` of a list, the new action replaces the old one.
     using Line = std::source_location;
     void listen(
         std::initializer_list<ServerCommand> commands, const UiAction<unsigned>& action, Line line = Line::current());
@@ -63,7 +65,7 @@ public:
 
     static void tip(const DisplayText& text); // in the middle of the screen, for three seconds
 
-    engine::Node& asOwner() const { return m_self; } // the node that actions belong to
+    engine::Node& asOwner() const { return m_self; } // the node whose lifetime limits the actions'
 
 protected:
     explicit SceneOwnerBase(engine::Node& self);
@@ -80,7 +82,7 @@ private:
 
     engine::Node& m_self;
     engine::Ref<ZQCCBNode> m_scene;
-    std::map<std::string, engine::Ref<ZQCCBNode>> m_placed; // by holder
+    std::map<std::string, engine::Ref<ZQCCBNode>> m_placed; // by the holder's name
     std::vector<Interest> m_interests;
 };
 
@@ -93,7 +95,8 @@ public:
     {
     }
 
-    // Every `init` begins with this: it calls that of T and loads the file, with its lower-left corner on this node's.
+    // Every `init` begins with this. It calls `T::init()` and loads the file, whose lower-left corner is placed on this
+    // node's.
     bool loadScene(const std::string& path) { return T::init() && addScene(path); }
 
     void onEnter() override
@@ -108,8 +111,8 @@ public:
     }
 };
 
-// A row of a list, or a page. A simple one is just this class with the `file` of its ListSpec; others derive from it
-// and load their file in an `init()` of their own.
+// A row of a list, or a page. Simple rows use this class as it is, with the `file` of their ListSpec. Others derive
+// from it and load the file in their own `init()`.
 class SceneCell : public SceneOwner<engine::TableCell> {
 public:
     using TableCell::init;

@@ -43,13 +43,13 @@ void Screen::close()
 
 void Screen::ask(const Dialog& dialog)
 {
-    auto own = dialog; // a screen that has already closed can't close it, so its actions end with the screen
+    auto own = dialog; // if this screen has already closed, the dialog stays open, but its actions do nothing
     for (auto* button : { &own.left, &own.center, &own.right })
         if (button->action)
             button->action = UiAction<>([action = button->action] { action(); }).on(this);
     auto* tips = ZQTipManager::Instance();
     tips->ShowDialog(own);
-    // An open dialog that outlasts its scene isn't this screen's: it has kept the new one from opening.
+    // A dialog that outlasts its scene may have kept ours from opening. Then the open dialog isn't ours to close.
     if (auto* open = tips->getDialog(); open && !open->content().outlastsScene)
         m_dialog = open;
 }

@@ -5,8 +5,8 @@
 #include "Framework/ZQTipManager.h"
 #include "Framework/ZQView.h"
 
-// The base of every screen and popup. A screen is a scene file, a table of what its members do, the replies that it
-// listens to, and one function that shows the managers' state:
+// The base of every screen and popup. A screen consists of a scene file, a table of what its buttons do, the server's
+// messages that refresh it, and one function that shows the managers' state:
 //
 //     class PetListView : public Screen {
 //     public:
@@ -44,24 +44,26 @@
 //         confirm(kTextReallyStartPetOver, [id = pets()->chosenId()] { pets()->startOver(id); });
 //     }
 //
-// `ViewRegistry::add<PetListView>(kPetsView)` gives it its number. All of this ends by itself when the screen closes,
-// so few screens need an `onEnter` or `onExit`. SceneOwner.h has the other functions, and the rows of lists.
+// `ViewRegistry::add<PetListView>(kPetsView)` registers the screen. Actions, listeners and dialogs are removed when the
+// screen closes, so few screens need an `onEnter` or `onExit`. SceneOwner.h has more functions, and the base of list
+// rows.
 class Screen : public SceneOwner<ZQView> {
 public:
-    bool loadScene(const std::string& path); // a file that is smaller than the screen is centred
+    bool loadScene(const std::string& path); // centres a file that is smaller than the screen
 
-    void close(); // a popup closes; a main view goes back to the home screen
+    void close(); // closes a popup; from a main view, goes back to the home screen
 
-    // Shows a dialog that closes with this screen, so that its actions can rely on the screen. A button that destroys
-    // something should get the red look.
+    // Shows a dialog that closes with this screen, so its actions may use the screen. Buttons that destroy something
+    // should be red.
     void ask(const Dialog& dialog);
-    void confirm(const DisplayText& question, const UiAction<>& ok, DIALOG_TEXT_TYPE type = kPlainText); // OK or Cancel
+    // With the buttons "OK" and "Cancel"
+    void confirm(const DisplayText& question, const UiAction<>& ok, DIALOG_TEXT_TYPE type = kPlainText);
 
-    // Notifies the guide that this screen is shown: now, or each time that it enters. While the guide then points at
-    // something, the named lists can't be scrolled away from under its pointer.
+    // Notifies the guide that this screen is open, now or each time that it enters the stage. While the guide points at
+    // something, the named lists can't be scrolled, so that its target stays in place.
     void tellGuide();
     void tellGuideOnEnter(std::initializer_list<const char*> listsToHold = {});
-    void holdForGuide(std::initializer_list<const char*> lists); // the same, without notifying the guide
+    void holdForGuide(std::initializer_list<const char*> lists); // also stops these lists, without notifying the guide
 
     void onEnter() override; // starts listening, calls `refresh`, then notifies the guide
     void onExit() override;

@@ -2,8 +2,7 @@
 
 #include "network/protocol/TipMessages.h"
 
-// The headline that the server last sent with a result, such as a strengthened weapon or a beaten monster. It stays
-// until the next one.
+// Stores the last headline that the server sent about a result, such as a strengthened weapon or a beaten monster.
 class SysMsgManager {
 public:
     static SysMsgManager* Instance()

@@ -2,8 +2,9 @@
 
 #include "Framework/SceneOwner.h"
 
-// A choice of one among several: a screen's tabs, or with kRoundChoice its ways to sort or filter. The chosen one is
-// highlighted, lies in front of the others, and only its page is shown. A member of its screen:
+// The tabs of a screen, or with kRoundChoice a set of round buttons of which one is chosen, such as ways to sort. The
+// selected tab is highlighted and in front of the others, and only its page is visible. Declare it as a member of the
+// screen:
 //
 //     m_tabs.setUp(*this, { { "first_tab", kTextEquipment }, { "second_tab", kTextItems } }, &BagView::onTab);
 //     m_tabs.select(bag()->tab());
@@ -12,9 +13,10 @@ public:
     struct Tab {
         std::string holder;
         DisplayText caption = "";
-        std::string page = {}; // a member that is shown with this tab only
-        std::function<bool()> mayOpen = {}; // false: the old tab stays selected
-        std::string button = {}; // for a tab that the screen's own file contains: nothing is placed then
+        std::string page = {}; // a member of the scene file, visible only while this tab is selected
+        std::function<bool()> mayOpen = {}; // if it returns false, the old tab stays selected
+        // The tab's button, if the screen's file already contains it. Otherwise a new one is placed in `holder`.
+        std::string button = {};
         int events = engine::kTouchUpInside;
     };
 
@@ -22,20 +24,21 @@ public:
     TabStrip(const TabStrip&) = delete;
     TabStrip& operator=(const TabStrip&) = delete;
 
-    // The first tab is selected. The action may take the tab's index; it also runs for a tap on the selected tab.
+    // Selects the first tab. `opened` is called with the tab's index at each tap, even on the selected tab.
     void setUp(
         SceneOwnerBase& owner, std::vector<Tab> tabs, const UiAction<int>& opened, const ButtonFile& file = kTab);
 
-    void open(int index); // as if it was tapped
+    void open(int index); // does the same as a tap
     void select(int index); // only shows the tab as selected, without running the action
     int selected() const { return m_selected; }
-    ZQCCBNode& fileOf(int index) const { return *m_files.at(size_t(index)); } // for its badge
-    void showCount(int index, int count, int most = 9) const; // on a kCountingTab: nothing for 0, "N" for too many
+    ZQCCBNode& fileOf(int index) const { return *m_files.at(size_t(index)); } // for the badge on the tab
+    // For kCountingTab: shows no badge for 0, and "N" above `most`.
+    void showCount(int index, int count, int most = 9) const;
 
 private:
     SceneOwnerBase* m_owner = nullptr;
     std::vector<Tab> m_tabs;
-    std::vector<engine::Ref<ZQCCBNode>> m_files; // the files with their buttons
+    std::vector<engine::Ref<ZQCCBNode>> m_files; // the scene files that contain the buttons
     engine::Callback<void(int)> m_opened;
     int m_selected = 0;
 };

@@ -3,9 +3,10 @@
 #include "Base/TextIds.h"
 #include "Framework/ZQTipManager.h"
 
-// A player agrees to the question that they have read. While it's open, the server may change the price or the amount,
-// or take the item away. So the function behind "OK" captures values. Where its request can't include them all, this
-// compares what the question is about. If that has changed, nothing is done, and a tip says so.
+// For the "OK" of a question to the player. While the question is open, the server may change the price or the amount,
+// or take the item away. Usually the action captures the values that the player has read, and sends them with the
+// request. If the request has no room for them, use this: it runs the action only if `about` still returns the same
+// value, and otherwise shows a tip.
 //
 //     confirm(kTextReallyRefuseAll, unlessChanged(applicants, [] { refuseAll(); }));
 template <std::invocable About>

@@ -3,9 +3,9 @@
 #include "engine/node/layer.h"
 
 inline constexpr int kUntouchPriority = -127;
-inline constexpr int kDialogButtonPriority = -128; // for what can be touched on the layer
+inline constexpr int kDialogButtonPriority = -128; // for buttons on an UntouchLayer
 
-// While on stage, takes every touch that nothing in front of it took, and blocks the back key.
+// While on stage, takes every touch that nothing in front of it has taken, and blocks the back key.
 class UntouchLayer : public engine::ColorLayer {
 public:
     static UntouchLayer* create(int red, int green, int blue, int alpha)

@@ -1,6 +1,6 @@
 #pragma once
 
-// The numbers of all screens, with their classes. Each screen is in the ViewRegistry under its own. Missing numbers
+// The ids of all screens, each with the name of its class. ViewRegistry creates the screens by these ids. Unused ids
 // open nothing.
 enum ViewId : unsigned {
     kResourceLoadingView = 2, // ResLoadingScene

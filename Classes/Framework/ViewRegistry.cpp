@@ -71,7 +71,8 @@ ZQView* ViewRegistry::CreateView(unsigned viewId)
     log("Screen %d: %s", viewId, typeName(typeid(*view)));
     AudioManager::Instance()->PlayMusic(view->music(), true);
     view->setPosition(CGame::Instance()->getScreenScale());
-    if (viewId != kStoryView || CGame::Instance()->getBorderType() != kTallPhone) // a story draws its own border there
+    // On tall phones a story draws its own border.
+    if (viewId != kStoryView || CGame::Instance()->getBorderType() != kTallPhone)
         addBorder(*view);
     return view;
 }

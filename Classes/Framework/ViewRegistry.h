@@ -7,7 +7,7 @@
 
 class ZQView;
 
-// Maps numbers to screens. Each feature adds its own in the function that features.def names:
+// Creates screens by their ids. Each feature registers its screens in the function that features.def names:
 //
 //     void addPetFeature()
 //     {
@@ -15,9 +15,9 @@ class ZQView;
 //         ViewRegistry::add<PetUpgradeView>(kPetUpgradeView);
 //     }
 //
-// Only scenes create screens; all other code opens them through CGame.
+// Only ZQScene creates screens. All other code opens them through CGame.
 namespace ViewRegistry {
-void add(unsigned viewId, std::function<ZQView*()> create); // a later one replaces the earlier
+void add(unsigned viewId, std::function<ZQView*()> create); // replaces an earlier entry
 template <class View>
 void add(unsigned viewId)
 {
@@ -25,11 +25,11 @@ void add(unsigned viewId)
 }
 
 std::vector<unsigned> all();
-bool has(unsigned viewId); // false, and a flaw, for a number without a screen
+bool has(unsigned viewId); // if false, logs a flaw
 
-// Creates a screen that is ready for the stage: with its music playing, at its place on this device, and with the
-// picture that fills the borders. Null when there's no such screen, or its scene file is missing.
+// Creates a screen, starts its music, and moves it to its position on this device, with pictures for the bands around
+// it. Returns null if there's no such screen or its scene file is missing.
 ZQView* CreateView(unsigned viewId);
 
-void addBorder(engine::Node& parent); // adds the pictures that fill the bands around a screen
+void addBorder(engine::Node& parent); // adds the pictures for the bands around a screen
 }

@@ -26,7 +26,8 @@ constexpr int kModalZ = 400;
 
 std::function<SceneBar*()> createButtonBar, createTopBar;
 
-// Frees what closed screens used, in the next frame: they exist until the end of this one.
+// Frees the resources of closed screens. This waits for the next frame, because the screens exist until the end of this
+// one.
 void dropUnusedSoon()
 {
     static bool planned = false;
@@ -69,7 +70,8 @@ bool ZQScene::init(int sceneId)
     if (sceneId == kGameScene) {
         m_buttonBar = addBar(m_bars, createButtonBar);
         m_topBar = addBar(m_bars, createTopBar);
-        ViewRegistry::addBorder(*m_bars); // the bars end at the same place as below a popup, which has its own border
+        // Hides what the bars draw outside of the screen, as the border of each popup does.
+        ViewRegistry::addBorder(*m_bars);
     }
     return true;
 }
@@ -77,7 +79,8 @@ bool ZQScene::init(int sceneId)
 void ZQScene::onEnter()
 {
     Scene::onEnter();
-    debounceTaps(); // a second tap on a battle's "Next" would press the bar, which appears there
+    // After a double tap on a battle's "Next", the second tap would press the button bar that appears there.
+    debounceTaps();
 }
 
 void ZQScene::onExit()
@@ -87,7 +90,7 @@ void ZQScene::onExit()
     log("SCENE onExit: %d", m_sceneId);
 }
 
-// Full screens have an opaque picture behind everything else.
+// Whether the backmost picture of this node is opaque and fills the window, as in all full screens.
 static bool hidesWhatIsBehind(Node& node)
 {
     if (!node.isVisible())
@@ -114,7 +117,8 @@ void ZQScene::visit()
         }
         behind.push_back(popup);
     }
-    std::erase_if(hidden, [](Node* node) { return !node || !node->isVisible(); }); // some popups show no mask layer
+    // Removes missing and invisible mask layers, because they must not become visible below.
+    std::erase_if(hidden, [](Node* node) { return !node || !node->isVisible(); });
     for (auto* node : hidden)
         node->setVisible(false);
     Scene::visit();
@@ -147,8 +151,8 @@ ZQView* ZQScene::GetViewByID(unsigned viewId) const
     return nullptr;
 }
 
-// Only the top view can be touched, and only what lies behind it is dimmed. Both are derived from what is open, so no
-// order of opening and closing leaves a screen that can't be touched.
+// Only the top view can be touched, and what lies behind it is dimmed. Both are computed anew from the open popups, so
+// no order of opening and closing can leave a screen that doesn't react to touches.
 void ZQScene::updateTouch()
 {
     auto* top = topPopup();
@@ -165,7 +169,7 @@ void ZQScene::updateTouch()
         as<ZQView>(popup)->showMaskLayer(popup == top);
     }
     if (changes)
-        debounceTaps(); // the finger may now be over a button that costs something
+        debounceTaps(); // the finger may now be over another button, which may cost something
 }
 
 static Node* bannerIn(Node& node)
@@ -178,8 +182,8 @@ static Node* bannerIn(Node& node)
     return nullptr;
 }
 
-// If a window's banner would half cover the one behind it, or come close to it, the window moves so that both are at
-// the same height, provided that it still fits. The pictures behind the window stay, as do the bands around the screen.
+// Moves a popup's window so that its banner hides the banner behind it. This is done if the two would otherwise overlap
+// partly or nearly touch, and if the window still fits on the screen. Full-screen pictures of the popup stay in place.
 static void coverBanner(Node& front, Node* behind)
 {
     auto* own = bannerIn(front);
@@ -215,7 +219,7 @@ bool ZQScene::ChangeView(unsigned viewId)
     if (view) {
         m_views->removeAllChildren();
         m_views->addChild(view);
-        debounceTaps(); // a second tap on "Mystic Shop" might press "Buy", which lies there
+        debounceTaps(); // after a double tap on "Mystic Shop", the second tap might press the "Buy" that appears there
         if (m_topBar)
             m_topBar->setVisible(viewId == kHomeView || viewId == kCampaignMapView);
     }
@@ -308,7 +312,7 @@ void ZQScene::closeModal()
     removeChildByTag(kModalTag);
 }
 
-// Overridden because some dialogs remove themselves.
+// Overridden because some dialogs remove themselves, and the views behind must then react to touches again.
 void ZQScene::removeChild(Node* child, bool cleanup)
 {
     Scene::removeChild(child, cleanup);

@@ -6,39 +6,41 @@
 
 class ZQView;
 
-// A bar at the edge of the game scene: the row of buttons below, or the player's values above.
+// A bar of the game scene: the row of buttons at the bottom, or the player's values at the top.
 class SceneBar : public engine::Layer {
 public:
     virtual void enableButtons(bool enable) { }
 };
 
-// One scene with its main view and the popups above it. Only the top popup takes touches and dims what is behind it.
-// Layers from back to front: view, bars, popups, guide, waiting; modal dialogs are in front of all.
+// A scene with its main view and the popups above it. Only the top popup takes touches, and what is behind it is
+// dimmed. The layers from back to front: main view, bars, popups, guide, waiting layer. Modal dialogs are in front of
+// all.
 class ZQScene : public engine::Scene {
 public:
     static ZQScene* create(int sceneId) { return engine::make<ZQScene>(sceneId); }
     bool init(int sceneId);
     int SceneID() const { return m_sceneId; }
 
-    bool ChangeView(unsigned viewId); // false: no such screen, the old one stays
+    bool ChangeView(unsigned viewId); // if there's no such screen, returns false and keeps the old one
     ZQView* ShowPopup(unsigned viewId, bool blur);
-    void ClosePopup(unsigned viewId); // the oldest with that id; 0: the top one
-    void closePopup(ZQView& popup); // this very one
+    void ClosePopup(unsigned viewId); // closes the oldest popup with that id; 0 closes the top one
+    void closePopup(ZQView& popup);
     void PopToRootView(); // closes all popups
-    void PopToView(unsigned viewId); // the same, then changes the view; the old view isn't notified that it's on top
-    ZQView* TopView() const; // the top popup, else the main view, or null
-    ZQView* GetViewByID(unsigned viewId) const; // popups first, oldest first
+    // Closes all popups, then changes the view, without calling the old view's `onForGround`.
+    void PopToView(unsigned viewId);
+    ZQView* TopView() const; // the top popup; without popups, the main view; or null
+    ZQView* GetViewByID(unsigned viewId) const; // looks through the popups first, from the oldest to the newest
 
-    // Asks whether to leave the game, unless the game waits for the server or another dialog is open.
+    // Asks whether to leave the game. Does nothing while the game waits for the server or another dialog is open.
     void showExitDialog();
-    // A scene has one modal dialog at a time, the exit dialog included: a new one replaces it.
+    // Shows a modal dialog. It replaces an open one, even the exit dialog.
     void showModal(engine::Node* dialog);
     void closeModal();
 
     engine::Layer* getNetWaitingLayer() const { return m_waiting; }
     engine::Layer* getGuideLayer() const { return m_guide; }
 
-    // Sets how the game scene's bars are made; a feature calls it.
+    // Sets the functions that create the game scene's bars. The home screen's feature calls this.
     static void setBars(std::function<SceneBar*()> makeButtonBar, std::function<SceneBar*()> makeTopBar);
     void enableButtonBar(bool enable);
     void setVisibleButtonBar(bool visible);
@@ -55,7 +57,7 @@ private:
     void popupClosed();
 
     int m_sceneId = 0;
-    // Children of this scene, or of one another.
+    // All of these are children of this scene, or of each other.
     engine::Layer* m_views = nullptr;
     engine::Layer* m_bars = nullptr;
     engine::Layer* m_popups = nullptr;

@@ -10,7 +10,7 @@
 using namespace engine;
 
 namespace {
-constexpr Size kRim { 40, 16 }; // of the bubble around its text
+constexpr Size kRim { 40, 16 }; // the bubble's margins around its text, both sides together
 constexpr float kWidest = 560; // longer lines are wrapped
 }
 
@@ -43,7 +43,7 @@ bool ZQTipBox::init(
         bubble->setPosition(position + Point { (anchor.x - 0.5f) * kRim.width, (anchor.y - 0.5f) * kRim.height });
         addChild(bubble);
     }
-    // Rich text is placed by the middle of its upper edge, whatever the anchor.
+    // Rich text is always placed by the middle of its upper edge, so its position must be computed from the anchor.
     Point hanging { (0.5f - anchor.x) * size.width, (1 - anchor.y) * size.height };
     m_label->setPosition(rich ? position + hanging : position);
     addChild(m_label, 10);
@@ -73,7 +73,7 @@ void ZQTipBox::checkAutoRemove()
 
 void ZQTipBox::ccTouchEnded(Touch*)
 {
-    removeFromParent(m_autoRemove); // the dispatcher keeps it alive
+    removeFromParent(m_autoRemove); // the touch dispatcher keeps this node alive until the function returns
     if (m_delegate)
         m_delegate->onTipBoxClosed();
 }

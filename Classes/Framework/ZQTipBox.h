@@ -12,11 +12,11 @@ public:
     virtual void onTipBoxClosed() = 0;
 };
 
-// A bubble with a text, shown as long as the finger is on a "?" button. It takes all other touches, and closes when the
-// next one ends. Nothing in the game uses setAutoRemove, setDelegate or reshow.
+// A bubble with a text, for the "?" buttons. It takes all touches, and closes when the finger is lifted. The game
+// doesn't use setAutoRemove, setDelegate and reshow.
 class ZQTipBox : public engine::ColorLayer {
 public:
-    // The anchor is the bubble's. Without dimensions the bubble is as large as its text.
+    // `anchor` is the bubble's anchor point at `position`. Without dimensions the bubble is as large as its text.
     static ZQTipBox* create(const std::string& text, float fontSize, engine::Point position, bool rich,
         engine::Point anchor, std::optional<engine::Size> dimensions = {});
     using ColorLayer::init;
@@ -25,10 +25,10 @@ public:
 
     void setString(const std::string& text);
     void setFontFillColor(engine::Color color);
-    void setAutoRemove(bool remove) { m_autoRemove = remove; } // false: it can be shown again
+    void setAutoRemove(bool remove) { m_autoRemove = remove; } // if false, it can be shown again after it has closed
     void setDelegate(ZQTipBoxDelegate* delegate) { m_delegate = delegate; }
-    void checkAutoRemove(); // closes it, after notifying the delegate
-    void reshow(); // on the top view
+    void checkAutoRemove(); // closes the bubble, after notifying the delegate
+    void reshow(); // shows it again, on the top view
 
     void registerWithTouchDispatcher() override;
     bool ccTouchBegan(engine::Touch*) override { return true; }
@@ -36,7 +36,7 @@ public:
 
 private:
     LoadedSheets m_sheets { "publish/Common/UI/tips.plist" };
-    ZQTalkLabelTTF* m_label = nullptr; // a child
+    ZQTalkLabelTTF* m_label = nullptr; // a child of this node
     engine::WeakRef<ZQTipBoxDelegate> m_delegate;
     bool m_autoRemove = true;
 };

@@ -31,10 +31,10 @@ namespace {
 
 constexpr const char* kFont = "publish/font/youyuan.ttf";
 constexpr float kTopTipSpeed = 64; // points a second
-constexpr float kStripWidth = 640; // top tips run from its right end, with x = 0 in its middle
+constexpr float kStripWidth = 640; // top tips start at the right end of this strip; x = 0 is its middle
 constexpr int kCenterTipZ = 400, kHighlightZ = 400, kHelpZ = 400, kAwardsZ = 500, kAwardEffectZ = 1100;
-constexpr size_t kWaitingTopTips = 64, kWaitingCenterTips = 5; // beyond that the oldest is dropped
-constexpr int kHints = 19; // texts shown while the game loads
+constexpr size_t kWaitingTopTips = 64, kWaitingCenterTips = 5; // if more are waiting, the oldest is dropped
+constexpr int kHints = 19; // the number of texts that the loading screen chooses from
 
 ZQView* topView()
 {
@@ -79,7 +79,7 @@ void ZQTipManager::Update()
 void ZQTipManager::ShowTopTip(const std::string& text, int clipWidth, bool rich)
 {
     if (m_topTips.size() > kWaitingTopTips)
-        m_topTips.erase(m_topTips.begin() + 1); // the first one is running
+        m_topTips.erase(m_topTips.begin() + 1); // keeps the first one, which is on the screen
     m_topTips.push_back({ ZQStringTool::Replace(text, "\n", " "), clipWidth, rich });
 }
 
@@ -141,7 +141,8 @@ void ZQTipManager::ShowCenterTip(const DisplayText& text, float seconds)
 {
     m_centerTipTime = seconds;
     if (m_centerTips.empty())
-        m_centerTurnEnds = 0; // the new tip replaces the shown one; only tips that come together take turns
+        // The new tip replaces the one on the screen; only tips that arrive together wait for each other.
+        m_centerTurnEnds = 0;
     else if (m_centerTips.back() == text.str())
         return;
     if (m_centerTips.size() >= kWaitingCenterTips)
@@ -282,6 +283,6 @@ void ZQTipManager::closeHelp(Object*, int)
 
 const std::string& ZQTipManager::GetLoadingTip()
 {
-    // In single precision, the very largest random numbers round up, which gives one more hint.
+    // Returns kTextLastHint very rarely: only for the largest random numbers, which are rounded up.
     return StringManager::GetString(kTextFirstHint + int(float(Random::next()) / 0x1p31f * kHints));
 }

@@ -21,16 +21,18 @@ class ZQView;
 
 enum DIALOG_TEXT_TYPE {
     kPlainText,
-    kRichText, // ZQText.h
-    kSystemText, // rich text from the server: its links may open web pages and send commands
+    kRichText, // with the markup of ZQText.h
+    kSystemText, // rich text from the server, whose links may open web pages and send commands
 };
 
-// A press closes the dialog, then runs the action, or else the command (DialogCommands.h) of a left or right button.
+// A press closes the dialog and calls the action. A left or right button without an action runs its command
+// (DialogCommands.h).
 struct DialogButton {
-    DisplayText text = ""; // none: no button
+    DisplayText text = ""; // an empty text means no button
     engine::Callback<void()> action = {};
     std::string command = {};
-    // By default: slate for a button that only cancels or exits, gold for the first of the others, jade for the second.
+    // If not set, a button that only cancels or exits is slate. Of the others, the first is gold and the second is
+    // jade.
     std::optional<ButtonLook> look = {};
 };
 
@@ -43,70 +45,71 @@ struct Dialog {
     DisplayText title = kUsualTitle;
     DisplayText text = "";
     DIALOG_TEXT_TYPE type = kPlainText;
-    // The centre one is only shown without the other two. If there is none at all, the dialog gets one that closes it.
+    // The centre button is only shown if there's no left or right one. A dialog without any button gets an "OK".
     DialogButton left = {}, center = {}, right = {};
-    int value = 0; // for the caller, see ZQTipManager::dialogValue
-    bool outlastsScene = false; // stays until it's answered or the title screen opens, whatever happens behind it
+    int value = 0; // any value that the caller needs; ZQTipManager::dialogValue returns it
+    bool outlastsScene = false; // stays open when the scene changes, until the player answers or the title screen opens
 };
 
-// Shows all short messages to the player: tips, effects with a text, the one modal dialog, and the layer that covers
-// the screen while the game waits for the server.
+// Shows all short messages to the player: tips, the modal dialog, and the layer that covers the screen while the game
+// waits for the server.
 class ZQTipManager : public engine::Object {
-public: // nothing in the game uses CloseCenterTip or SetDialogPosition
+public: // the game doesn't use CloseCenterTip and SetDialogPosition
     static ZQTipManager* Instance();
 
-    // A small panel for some seconds, but at least as long as it takes to read.
+    // Shows a tip in a small panel. It stays for at least as long as it takes to read.
     void ShowCenterTip(const DisplayText& text, float seconds);
     void CloseCenterTip();
-    void DoShowLastCenterTip(); // the newest one, at once
-    // A line that runs through a strip at the top; others wait for their turn. It runs `clipWidth` further than its own
-    // length; 0: the usual distance.
+    void DoShowLastCenterTip(); // shows the newest waiting tip at once
+    // Shows a line of text that runs through a strip at the top. If another one is running, it waits. `clipWidth` is
+    // how far the text runs beyond its own length; 0 means the strip's width.
     void ShowTopTip(const std::string& text, int clipWidth = 0, bool rich = false);
-    void CloseTopTip(); // also drops the tips that wait
+    void CloseTopTip(); // also drops the waiting ones
     void SetTickerPosition(engine::Point position);
-    void SetBlockTipShow(bool block) { m_blocked = block; } // true: all tips wait
+    void SetBlockTipShow(bool block) { m_blocked = block; } // if true, no tips are shown until it's false again
 
-    // A title with a line of content that flash up.
+    // Flashes up a title and a line below it.
     void ShowAwardEffect(const DisplayText& title, const std::string& content, std::optional<engine::Point> place = {},
         float seconds = 1);
-    void ShowHighlightTip(ZQView* view = nullptr); // the server's last headline; notifies the view when it has ended
+    void ShowHighlightTip(ZQView* view = nullptr); // flashes up the server's last headline, then notifies the view
     void ResetEffectCallbackView() { m_highlightView = nullptr; }
     void showCustomAwardTip(engine::Node* awards); // shows an AwardView in the middle of the screen
 
-    // A bubble with a text; closes at the next touch. No size: as large as the text.
+    // Shows a bubble with a text, which closes at the next touch. Without dimensions it's as large as the text.
     ZQTipBox* ShowTipAdapt(const std::string& text, engine::Point position, bool rich, engine::Point anchor,
         std::optional<engine::Size> dimensions = {});
     ZQTipBox* getTipBox() const; // the open bubble, or null
-    void ShowShuXin(); // help on the five elements
-    void ShowJianbaoTip(); // help on appraising treasures
+    void ShowShuXin(); // explains the five elements
+    void ShowJianbaoTip(); // explains how to appraise treasures
     static const std::string& GetLoadingTip();
 
-    // The modal dialog. A new one replaces an open one.
+    // The modal dialog. A new dialog replaces an open one.
     void ShowDialog(const Dialog& dialog);
     void CloseDialog();
-    ModalDialog* getDialog() const { return m_dialog; } // the open one, or null
+    ModalDialog* getDialog() const { return m_dialog; } // null if no dialog is open
     void SetDialogText(const std::string& text, DIALOG_TEXT_TYPE type);
     void SetDialogPosition(engine::Point position);
-    int dialogValue = 0; // the last dialog's `value`; stays until it's changed
+    int dialogValue = 0; // the `value` of the last dialog; stays when the dialog closes
 
     void ShowConfrimDialog(
         const DisplayText& text, DIALOG_TEXT_TYPE type = kPlainText, const engine::Callback<void()>& action = {});
-    void ShowKickOffConfirmDialog(const std::string& text); // its button leads back to the title screen
-    // For the resource update; `parts` is the number of parts to download.
+    // For a player whom the server has kicked; the button leads to the title screen.
+    void ShowKickOffConfirmDialog(const std::string& text);
+    // For the download of updates. `parts` is the number of parts to download.
     void ShowUpdateDialog(int parts, const engine::Callback<void()>& update, const engine::Callback<void()>& cancel);
     void ShowNoStorangeError(int parts);
     void ShowUpdateError(const DisplayText& text, const engine::Callback<void()>& retry);
     void ShowDownLoadNewClient(const std::string& address);
 
-    // The waiting layer stays until each call has been matched by a CloseWaitingLayer. After 30 s without a new call
-    // the player may connect again, or is logged out.
+    // Each call must be matched by a CloseWaitingLayer, or the layer stays. 30 s after the last call the wait ends: the
+    // player is offered to reconnect, or is logged out.
     void ShowWaitingLayer();
     void ShowLoginWaitingLayer(); // covers the whole screen, and shows a hint
-    void CloseWaitingLayer(); // any thread
-    void StopWaiting() { m_pending = 0; } // no reply will come any more
+    void CloseWaitingLayer(); // may be called from any thread
+    void StopWaiting() { m_pending = 0; } // for when no reply can come any more
     bool isWaiting() const { return m_pending > 0; }
 
-    // The logic tick
+    // Called at each logic tick
     void Update();
     void UpdateWaitingLayer();
 
@@ -130,17 +133,17 @@ private:
     std::deque<std::string> m_centerTips;
     engine::Point m_tickerPosition;
     float m_centerTipTime = 0;
-    double m_centerTurnEnds = 0; // the next centre tip waits until then
+    double m_centerTurnEnds = 0; // when the next centre tip may be shown
     bool m_blocked = false;
 
-    // Nodes on stage, which belong to their parents
+    // Nodes on stage, owned by their parents
     engine::WeakRef<ZQCCBNode> m_topTip, m_centerTip, m_award, m_highlight;
     engine::WeakRef<ZQTipBox> m_tipBox;
     engine::WeakRef<engine::Node> m_help;
     engine::WeakRef<ModalDialog> m_dialog;
     engine::WeakRef<ZQView> m_highlightView;
 
-    std::atomic<int> m_pending { 0 }; // requests that wait for their replies
-    int64_t m_waitingSince = 0; // when the last request was made
+    std::atomic<int> m_pending { 0 }; // the number of requests that wait for a reply
+    int64_t m_waitingSince = 0; // when the last request was sent
     bool m_waiting = false;
 };

@@ -99,7 +99,7 @@ void ZQView::keyBackClicked()
 {
     auto* game = CGame::Instance();
     if (!isAllowTouch() || !hasAllowTouchParents() || !game->isCloseEnable() || m_viewId == kStoryView)
-        return; // the view's own flag is off below another popup
+        return; // isAllowTouch() is false for a popup below another one
     if (m_popup) {
         if (GuideManager::Instance()->IsCloseEnable() && takeBackKey())
             game->ClosePopup();

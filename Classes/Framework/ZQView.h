@@ -4,20 +4,21 @@
 
 #include <string>
 
-// What a scene knows of its screens and popups: their number, their music, the layer that dims the rest, and the back
-// key. They derive from Screen, add themselves to the ViewRegistry, and are opened by their number through CGame.
+// What a scene needs to know about each screen and popup: its id and music, the layer that dims what is behind it, and
+// what the back key does. Screens derive from Screen, not directly from this class.
 class ZQView : public engine::Layer {
 public:
     bool init() override;
 
-    virtual void refresh() { } // shows the managers' state; idempotent
-    virtual void onForGround() { } // on top again: a popup above it has closed, or the app is back in the foreground
-    virtual void enterBackground() { } // the app goes to the background while this view is on top, in the game
-    // Called on the top view for every pause of the app, even before the player is in the game and during the guide.
+    virtual void refresh() { } // shows the managers' current state; may be called at any time
+    virtual void onForGround() { } // called when the popup above it has closed, or the app is back in the foreground
+    // Called if this is the top view when the app goes to the background during the game.
+    virtual void enterBackground() { }
+    // Called on the top view whenever the app pauses, even before the player has logged in and during the guide.
     virtual void appPaused() { }
     virtual void appResumed() { }
-    virtual void effectCallBackFunc() { } // the highlight effect that was shown for this view has ended
-    virtual engine::Point getTickerPosition() const; // where top tips run while this view is on stage
+    virtual void effectCallBackFunc() { } // called when the highlight tip of this view has ended
+    virtual engine::Point getTickerPosition() const; // where tips run along the top while this view is on stage
 
     unsigned viewID() const { return m_viewId; }
     void SetViewID(unsigned viewId) { m_viewId = viewId; }
@@ -26,24 +27,25 @@ public:
     void setPopup(bool popup) { m_popup = popup; }
 
     void showMaskLayer(bool show); // dims what is behind
-    void showBlurLayer(bool show); // shows what is behind as through frosted glass
+    void showBlurLayer(bool show); // shows a blurred picture of what is behind
 
     void onEnter() override;
-    // A main view goes back to the home screen, or asks whether to leave the game; a popup closes.
+    // Closes a popup. From a main view, goes back to the home screen, or asks whether to leave the game.
     void keyBackClicked() override;
-    virtual bool stepBack() { return false; } // called first on a main view: closes what it has opened within itself
-    bool ccTouchBegan(engine::Touch* touch) override; // claims touches that land on the view
+    // For a main view that can close something within itself first; returns true if it did.
+    virtual bool stepBack() { return false; }
+    bool ccTouchBegan(engine::Touch* touch) override; // takes touches within the view
 
 protected:
-    // All views on stage are notified of the back key, front first. A view calls this before it acts on the key: it's
-    // true once for each press.
+    // For views that handle the back key themselves. All views on stage are notified of a press, front first. Only the
+    // first call per press returns true, so only one view acts.
     static bool takeBackKey();
 
-    std::string m_music; // played while the view is open; empty: the old music goes on. Set it in `init`
+    std::string m_music; // Played while the view is open. If empty, the previous music goes on. Set it in `init`.
 
 private:
     unsigned m_viewId = 0;
     bool m_popup = false;
 };
 
-inline constexpr int kMaskLayerTag = 1134, kBlurLayerTag = 1135; // children of every view
+inline constexpr int kMaskLayerTag = 1134, kBlurLayerTag = 1135; // the tags of two children that every view has

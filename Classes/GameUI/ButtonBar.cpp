@@ -15,18 +15,19 @@ using namespace engine;
 
 namespace {
 constexpr int kExperienced = 16; // from this level on, the effects that catch a new player's eye are hidden
-constexpr float kBadgePace = 10; // seconds between updates of the badges: some things become free with time
-constexpr float kRest = 0.3f; // seconds without touches after a change of scene
+// Seconds between updates of the buttons' red dots. They also change with time, for example when a draw becomes free.
+constexpr float kBadgePace = 10;
+constexpr float kRest = 0.3f; // seconds for which the bar ignores touches after a change of scene
 }
 
 struct ButtonBar::Tab {
     const char* button;
-    const char* picture; // a nested scene file
+    const char* picture; // name of a nested scene file
     unsigned view;
     void (*prepare)() = nullptr;
-    int feature = -1; // the feature that must be open; -1: none
+    int feature = -1; // the feature that must be open to use this button; -1 if it needs none
 
-    static const Tab all[6]; // in the order of their badges
+    static const Tab all[6]; // in the same order as their red dots in the NoticeManager
 };
 const ButtonBar::Tab ButtonBar::Tab::all[] = {
     { "button_zhuye", "ccb_zhuye", kHomeView },
@@ -43,9 +44,10 @@ bool ButtonBar::init()
         return false;
     int badge = 0;
     for (auto& tab : Tab::all) {
-        scene()->setZQBtnSound(tab.button, nullptr); // a bar that is switched off doesn't click
+        // No click sound, because the buttons would also click while the bar is disabled.
+        scene()->setZQBtnSound(tab.button, nullptr);
         auto lift = [this, &tab] {
-            if (m_pressed == &tab) // otherwise another finger already holds the next one
+            if (m_pressed == &tab) // otherwise another finger has already pressed the next button
                 letGo();
         };
         bind({ { tab.button, [this, &tab] { press(tab); }, kTouchDown }, { tab.button, lift, kTouchUp } });
@@ -63,7 +65,7 @@ void ButtonBar::onEnter()
     SceneOwner::onEnter();
     updateNotice(0);
     schedule(&ButtonBar::updateNotice, kBadgePace);
-    letTouch(false); // the second of two taps on a battle's "Next" mustn't press what lies there now
+    letTouch(false); // if the player taps a battle's "Next" twice, the second tap mustn't press a button of this bar
     scheduleOnce(&ButtonBar::wakeUp, kRest);
 }
 
@@ -100,7 +102,8 @@ void ButtonBar::press(const Tab& tab)
         withView<MainScene>(kHomeView, [](auto& home) { home.onListBtnUp(nullptr, kTouchDown); });
 }
 
-// Also called when the screen that the press has opened has disabled the bar: the button mustn't stay down.
+// Makes the pressed button look normal again. Also called if the opened screen has disabled the bar, because the button
+// would otherwise stay pressed.
 void ButtonBar::letGo()
 {
     if (auto* tab = std::exchange(m_pressed, nullptr))

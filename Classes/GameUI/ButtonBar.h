@@ -3,7 +3,7 @@
 #include "Framework/SceneOwner.h"
 #include "Framework/ZQScene.h"
 
-// The six buttons along the lower edge of the game scene. They act as the finger lands.
+// The six buttons along the lower edge of the game scene. They react when the finger lands, not when it lifts.
 class ButtonBar : public SceneOwner<SceneBar> {
 public:
     static ButtonBar* create() { return engine::make<ButtonBar>(); }

@@ -1,4 +1,4 @@
-// What a tap on any icon opens, and the lists in which the player picks something.
+// Registers the popups that open when an icon is tapped, and the lists in which the player picks something.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

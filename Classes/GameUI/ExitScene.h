@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// Asks whether to leave the game. The scene shows it when the back key has nowhere else to go.
+// Asks whether to quit the game. It opens when the player presses the back key and there is no screen to go back to.
 class ExitScene : public Screen {
 public:
     static ExitScene* create() { return engine::make<ExitScene>(); }

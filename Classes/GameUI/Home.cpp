@@ -1,4 +1,4 @@
-// The home screen, the bars around it, and the guide above.
+// Registers the home screen.
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"

@@ -31,14 +31,13 @@
 
 using namespace engine;
 
-// What the buttons do
-
 namespace {
 
-constexpr int kAlways = -1; // stands for a feature that is always open
-constexpr int kNeverHidden = kProfileFeature; // a feature that is open from the start
+constexpr int kAlways = -1; // for buttons that don't need a feature
+constexpr int kNeverHidden = kProfileFeature; // a feature that is open from the start, so its buttons are never hidden
 
-bool isOpen(int feature) // if not, a tip says from which level on it is
+// Returns whether the feature is open. If it's closed, shows a tip with the level at which it opens.
+bool isOpen(int feature)
 {
     return feature == kAlways || ButtonManager::Instance()->isOpened(feature, true);
 }
@@ -109,12 +108,12 @@ void mail()
     view<kMailView>();
 }
 
-// The drop-down list. Its markers have the NoticeManager's numbers.
+// The entries of the drop-down list, in the same order as their red dots in the NoticeManager.
 constexpr struct Entry {
     const char* button;
     void (*open)();
-    int feature = kAlways; // the feature that must be open
-    int hiddenWith = feature; // hidden while this feature is closed, if it hides its buttons
+    int feature = kAlways; // the feature that must be open when the button is tapped
+    int hiddenWith = feature; // the button may be hidden while this feature is closed
 } kEntries[] = {
     { "add_item_00", view<kWardsView>, kWardsFeature },
     { "add_item_01", view<kRankingView>, kRankingFeature },
@@ -132,17 +131,20 @@ constexpr struct Entry {
     { "add_item_099", forum },
     { "add_item_100", fanPage },
 };
-constexpr int kMarkedEntries = 13, kCountedEntries = 12; // entries with badges, and those that decide the list's length
+// The first 13 entries can have red dots. The first 12 decide how far the list opens.
+constexpr int kMarkedEntries = 13, kCountedEntries = 12;
 constexpr int kEntriesInHalf = 6;
 
 }
 
 struct MainScene::House {
     const char* button;
-    const char* picture; // a nested scene file
+    const char* picture; // name of a nested scene file
     void (*open)();
     int feature = kAlways;
-    STR_CONST name = {}; // its name for the tip while its feature is locked; the house isn't animated then
+    // If this is set, a tap on the locked house only shows a tip with this name. If not, the house's animation runs
+    // before the tip.
+    STR_CONST name = {};
     const char* afterwards = "Default Timeline";
 
     static const House all[5];
@@ -154,8 +156,6 @@ const MainScene::House MainScene::House::all[] = {
     { "btn_qingyuan", "ccb_qingyuan", view<kWorldMapView>, kWorldMapFeature, kTextWorldMap },
     { "btn_youli", "ccb_youli", league, kAdventureFeature, {}, "Select Timeline 2" },
 };
-
-// The screen
 
 MainScene::~MainScene()
 {
@@ -169,13 +169,13 @@ bool MainScene::init()
         return true;
     listen({ ZQCMD_SC_ACTIVITYS_SYN, ZQCMD_CSC_LEAGUE_ATTR_SYNC, ZQCMD_REWARD_SYNC, ZQCMD_CSC_HDX_SYNC,
                ZQCMD_SC_DAILYACTIVITY_SC_LIST },
-        [] { NoticeManager::Instance()->updateHomeNotice(); }); // the badges for events and rewards
+        [] { NoticeManager::Instance()->updateHomeNotice(); }); // updates the red dots for events and rewards
     listen({ ZQCMD_CSC_INVITE_LEFT_FRIEND_ENTRANCE }, [this] { setRefluenceIcon(true); });
     listen({ ZQCMD_CSC_MAIL_LIST }, [this] {
         setMailIcon(true);
         NoticeManager::Instance()->updateBarNotice();
     });
-    // After an absence, the server sends a list of messages.
+    // Listens to both commands, because the server sends a list of messages if the player was away.
     listen({ ZQCMD_CSC_CHAT, ZQCMD_CSC_CHAT_LIST }, &MainScene::updateChatNotice);
     addTipIcons();
     if (addHouses())
@@ -191,10 +191,12 @@ void MainScene::onEnter()
     setBarEnable(false);
     BattleMovie::Instance()->setInBattle(false);
     auto* notices = NoticeManager::Instance();
-    notices->setBarShow(false); // the player may have left through the open list
+    // The list is closed now. It was still open if the player left this screen through one of its entries.
+    notices->setBarShow(false);
     notices->updateBarNotice();
     notices->updateHomeNotice();
-    updateChatNotice(); // a private message may have come meanwhile
+    // A private message may have arrived while another screen was open.
+    updateChatNotice();
     tellGuide();
     if (GuideManager::Instance()->isGuideShow())
         for (auto popup : { kRewardNoticeView, kNoticeBoardView })
@@ -212,8 +214,6 @@ Point MainScene::getTickerPosition() const
 {
     return CCBCommonView::getTickerPosition() - Point { 0, 150 }; // below the top bar
 }
-
-// Houses
 
 bool MainScene::addHouses()
 {
@@ -258,7 +258,7 @@ void MainScene::ccbPlayCallback(const House& house)
     if (!isOpen(house.feature))
         return;
     playAnim(getNode(house.picture), house.afterwards);
-    if (hasAllowTouchParents()) // otherwise this would close a popup that has just opened
+    if (hasAllowTouchParents()) // if a popup has just opened, opening the feature would close it
         house.open();
 }
 
@@ -267,8 +267,6 @@ void MainScene::setButtonEnable(bool enable)
     for (auto& house : House::all)
         scene()->setBtnEnable(house.button, enable);
 }
-
-// The drop-down list
 
 void MainScene::addList()
 {
@@ -307,7 +305,7 @@ void MainScene::checkOpenHideAddItem()
     }));
 }
 
-// Those that are shown move up into the first places, so that the half list holds them all.
+// Moves the visible entries to the first places, so that all of them fit if the list opens only halfway.
 void MainScene::lineUpEntries()
 {
     m_list->with<Node>("entries", [](Node& entries) {
@@ -376,8 +374,6 @@ void MainScene::setNeedNotice(bool need)
             m_list->setChildVisible(member, visible);
 }
 
-// Icons
-
 void MainScene::addTipIcons()
 {
     if (GiftManager::Instance()->isCommonGiftBtnShown())
@@ -436,7 +432,8 @@ void MainScene::updateChatNotice()
         m_chatIcon->runAnimationByName(ChatManager::Instance()->getPrivateChatNum() != 0 ? "shine" : "stop");
 }
 
-// Lines the icons up to the left of their holder, closer together when there are many.
+// Places the icons side by side, from their holder's origin to the left. The more icons there are, the closer they are
+// together.
 void MainScene::lineUpDynTipIcons(bool animate)
 {
     constexpr int kRoom = 350, kWidestStep = 100;

@@ -5,35 +5,35 @@
 
 #include <array>
 
-// The home screen: five houses that lead to the main features, a row of icons for what waits for the player, and a
-// drop-down list of everything else.
+// The home screen. It has five houses that lead to the main features, a row of icons for news, and a drop-down list of
+// all other features.
 class MainScene : public CCBCommonView, public GuidedScreen {
 public:
     ~MainScene() override;
     bool init() override;
 
-    // Called by the list's own two buttons. Without a sender, a touch down closes the list.
+    // Handles the buttons that open and close the drop-down list. A touch-down event without a sender closes the list.
     void onListBtnUp(engine::Object* sender, int event);
-    void setNeedNotice(bool need); // the closed list hides something new: a marker replaces its arrow
+    void setNeedNotice(bool need); // replaces the arrow of the closed list with a marker for news
 
     engine::Point getTickerPosition() const override;
     void onEnter() override;
     void onExit() override;
-    bool stepBack() override; // the open list closes
+    bool stepBack() override; // closes the list if it's open
     bool pointGuide(GuideOverlay& step, int guide) override;
 
 private:
     struct House;
     enum DynamicIcon { kGiftIcon, kRankingIcon, kActivityIcon, kMailIcon, kRecallIcon, kDynamicIcons };
 
-    // Houses act once their animation has ended and the finger has left, whichever comes last.
-    bool addHouses(); // false: one is missing
+    // A house opens its feature when its animation has ended and the finger has lifted.
+    bool addHouses(); // returns false if a house is missing
     void onPushBtnDown(const House& house);
     void onPushBtnUp();
     void ccbPlayCallback(const House& house);
     void setButtonEnable(bool enable);
 
-    // The drop-down list
+    // The drop-down list.
     void addList();
     void checkOpenHideAddItem();
     void lineUpEntries();
@@ -41,7 +41,7 @@ private:
     void setBarEnable(bool enable);
     void setBarArrow(bool up);
 
-    // Icons
+    // The row of icons.
     void addTipIcons();
     ZQCCBNode* addTipIcon(const std::string& holder, const std::string& file, void (*open)(), int notice = 0);
     void setMailIcon(bool animate);
@@ -54,7 +54,7 @@ private:
     const House* m_pressed = nullptr;
     bool m_animationDone = false, m_released = false;
 
-    ZQCCBNode* m_list = nullptr; // a descendant, as are the icons; null if the scene file lacks it
+    ZQCCBNode* m_list = nullptr; // a descendant of this node, like the icons; null if the scene file doesn't have it
     int m_visibleEntries = 0;
     bool m_needNotice = false;
 

@@ -19,17 +19,17 @@ using namespace engine;
 
 namespace {
 
-constexpr float kRoll = 1; // seconds
+constexpr float kRoll = 1; // duration of the bars' animations, in seconds
 constexpr int kSparkTag = 1;
 
-bool firstRefresh = true; // since the game was started: the gauges fill from empty
+bool firstRefresh = true; // when the game has just started, the bars fill from empty
 
 Character* me()
 {
     return Character::Instance();
 }
 
-// Gifts can raise energy above its limit, but a bar ends at 100.
+// Energy can be above its limit because of gifts, but the bar ends at 100 percent.
 int percent(int64_t part, int whole)
 {
     return int(std::clamp<int64_t>(part * 100 / whole, 0, 100));
@@ -40,7 +40,7 @@ float ratio(int part, int whole)
     return std::clamp(float(part) / float(whole), 0.f, 1.f);
 }
 
-// A spark rides along with the bar's end, lingers and goes out.
+// Shows a spark that moves with the end of the bar and disappears a second later.
 void sweep(Node& bar, const char* file, float from, float to)
 {
     bar.removeChildByTag(kSparkTag);
@@ -56,9 +56,9 @@ void sweep(Node& bar, const char* file, float from, float to)
 
 }
 
-// Energy or spirit
+// The bar for energy or for spirit.
 struct TopBar::Gauge {
-    const char *bar, *glow, *text; // members
+    const char *bar, *glow, *text; // names of members
     const char* spark;
     int value, before, limit;
     bool rolls;
@@ -114,7 +114,7 @@ void TopBar::showPlayerData()
     firstRefresh = false;
 }
 
-// If a VIP badge follows the name, the two are centred together.
+// Centres the name, together with the VIP emblem if the player has one.
 void TopBar::showName()
 {
     scene()->setLableTTF("label_name", me()->getName());

@@ -4,8 +4,8 @@
 #include "Framework/SceneOwner.h"
 #include "Framework/ZQScene.h"
 
-// The player at a glance, along the upper edge of the game scene: picture, name, level, riches, energy and spirit. It
-// follows the server's updates at all times, even while the scene hides it.
+// The bar along the upper edge of the game scene. It shows the player's picture, name, level, money, energy and spirit.
+// It keeps following the server's updates while it's hidden.
 class TopBar : public SceneOwner<SceneBar> {
 public:
     static TopBar* create() { return engine::make<TopBar>(); }

@@ -1,6 +1,7 @@
 #pragma once
 
-// The cell that the player tapped to open the popup about a thing. 0 to 3 are a general's four pieces of equipment.
+// The kind of cell that the player tapped to open an item's popup. The values 0 to 3 are a general's four equipment
+// slots.
 enum BAGCELL_TYPE : int {
     kNoCell = -1,
     kBornSkillCell = 4, // the general's own skill

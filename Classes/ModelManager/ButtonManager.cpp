@@ -38,7 +38,7 @@ void show(unsigned view)
     CGame::Instance()->ClosePopupsAndChangeView(kGameScene, view);
 }
 
-// The ways to the features' screens.
+// A function that opens a feature's screen.
 using Way = std::function<void()>;
 
 Way view(unsigned id)
@@ -63,7 +63,8 @@ Way generals(generalDetailType tab = kDetailOfGeneral)
         show(kGeneralsView);
     };
 }
-void sayNotOnOffer() // an event is over, or an adventure is still far off
+// Tells the player that an event is over, or that an adventure hasn't begun.
+void sayNotOnOffer()
 {
     ZQTipManager::Instance()->ShowCenterTip(kTextNotOnNow, kTipTime);
 }
@@ -124,7 +125,7 @@ const Way* wayTo(int feature)
         { kAdventureFeature, adventureHub },
         { kCampaignFeature, view(kChapterView) },
         { kFriendsFeature, view(kFriendsView) },
-        { kStoreFeature, [] { CGame::Instance()->ClosePopups(); } }, // it has no screen
+        { kStoreFeature, [] { CGame::Instance()->ClosePopups(); } }, // this feature has no screen of its own
         { kMailFeature, view(kMailView) },
         { kCardDrawFeature, cardDraw },
         { kBagFeature, bag(0) },
@@ -180,11 +181,11 @@ const Way* wayTo(int feature)
     return found == ways.end() ? nullptr : &found->second;
 }
 
-// While a guide explains a feature, its button leads to where the guide goes on.
+// While a guide explains a feature, the feature's button opens the screen on which the guide continues.
 struct Detour {
     int feature;
-    int guide; // a forced guide counts while it's the next one, any other while it runs
-    unsigned view; // 0: the feature's own
+    int guide; // a forced guide applies while it's the next one, any other guide while it's running
+    unsigned view; // 0 for the feature's own screen
 };
 constexpr Detour kDetours[] = { { kRoomForFourFeature, kRoomForFourGuide, kFormationView },
     { kCardDrawFeature, kFirstChestGuide, kCampaignMapView }, { kAlbumFeature, kAlbumGuide, kHomeView },
@@ -213,7 +214,7 @@ const button::buttoninfo* ButtonManager::getLevelBtns(int level) const
 {
     auto next = m_levels.upper_bound(level);
     if (next == m_levels.end() && !m_levels.contains(level)) {
-        // Above the last row, the row whose level is one less than the number of rows applies.
+        // For levels above the table's last row, the row for the level "number of rows - 1" applies.
         auto row = m_levels.find(int(m_levels.size()) - 1);
         if (row != m_levels.end())
             return row->second;

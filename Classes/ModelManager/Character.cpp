@@ -37,7 +37,7 @@ void Character::setName(std::string_view name)
 
 void Character::setLevel(int level)
 {
-    if (level != m.level) // a server may send the same level twice
+    if (level != m.level) // the server can send the same level twice, which must not change lastLevel
         m.lastLevel = std::exchange(m.level, level);
     m.levelText = StringManager::Format("%d%s", level, StringManager::GetString(kTextLevel));
 }
@@ -74,8 +74,8 @@ void Character::setHuiyuanShowFlag(unsigned badge, bool show)
         m.badges[badge] = show;
 }
 
-// The server sends a calendar time. It's converted to the steady clock at once, so that setting the phone's clock can't
-// shorten the wait, during which a sweep costs gold.
+// `end` is a calendar time from the server. It's converted to the steady clock at once, so that setting the phone's
+// clock can't shorten the wait, during which a sweep costs gold.
 void Character::setChallengeBatTime(int64_t end)
 {
     const int64_t wait = end - CGame::Instance()->GetTime();

@@ -8,19 +8,19 @@
 #include <string_view>
 #include <vector>
 
-// Whose data the character screen shows; 0: the player's own.
+// Selects the player whose data the character screen shows. 0 is the player of this client.
 struct TCharacterDetailData {
     int subject = 0;
 };
 
-// The player's own character, as last reported by the server. Numbers that screens show are also kept as text, which is
-// made when the number changes.
+// The player's own character, as last reported by the server. Numbers that screens often show are also cached as text.
 class Character : public ModelBaseManager {
 public:
     static Character* Instance();
 
-    const std::string& getName() const { return m.name; } // empty before a player is known
-    int getAvatarId() const { return m_kept.avatar; } // -2 and -1: the hero's and the heroine's picture; else a general
+    const std::string& getName() const { return m.name; } // empty before the login
+    // -1 for the heroine's picture, -2 for the hero's; otherwise the id of a general.
+    int getAvatarId() const { return m_kept.avatar; }
     int getSex() const { return m_kept.sex; } // 0 female, 1 male
     int getCombat() const { return m.combat; }
     int getPrestige() const { return m_kept.prestige; }
@@ -30,10 +30,10 @@ public:
     void setCombat(int power) { m.combat = power; }
     void setPrestige(int prestige) { m_kept.prestige = prestige; }
 
-    int getLevel() const { return m.level; } // -1 before a player is known
-    int getLastLevel() const { return m.lastLevel; } // the level before the last change; -1: unknown
+    int getLevel() const { return m.level; } // -1 before the login
+    int getLastLevel() const { return m.lastLevel; } // the level before the last change; -1 if unknown
     int getExp() const { return m.exp; }
-    int getExpMax() const { return atLeastOne(m_kept.expMax); } // the experience that the next level takes
+    int getExpMax() const { return atLeastOne(m_kept.expMax); } // the experience needed for the next level
     const std::string& getLevelString() const { return m.levelText; }
     void setLevel(int level);
     void setExp(int exp) { m.exp = exp; }
@@ -52,13 +52,14 @@ public:
     void setYuanQi(int yuanqi) { setMoney(m_kept.yuanqi, m.yuanqiText, yuanqi); }
 
     int getVipLevel() const { return m.vipLevel; }
-    int getChargeRMB() const { return m.charged; } // what the player has paid in all
+    int getChargeRMB() const { return m.charged; } // the total amount of money that the player has paid
     void setVipLevel(int level) { m.vipLevel = level < 0 ? 0 : level; }
     void setChargeRMB(int total) { m.charged = total; }
 
-    // Energy and spirit: the amount, and the seconds until the next point and until it's full.
+    // Energy and spirit refill by themselves. For each there's the amount, the seconds until the next point, and the
+    // seconds until it's full.
     int getEnergy() const { return m.energy; }
-    int getEnergyLast() const { return m.lastEnergy; } // the amount before the last setEnergy
+    int getEnergyLast() const { return m.lastEnergy; } // the amount before the last call of setEnergy
     int getEnergyMax() const { return atLeastOne(m_kept.energyMax); }
     int getEnergyMax_last() const { return m_kept.lastEnergyMax; }
     int getEnergyNextRecoverTime() const { return m.energyNext; }
@@ -77,13 +78,15 @@ public:
     void setSpiritMax(int spirit);
     void setSpiritNextRecoverTime(int seconds) { m.spiritNext = seconds; }
     void setSpiritFullRecoverTime(int seconds) { m.spiritFull = seconds; }
-    // Whether the top bar should play an effect where it shows the value. The bar then clears the flag.
+    // Whether the top bar should play an effect on the amount of energy or spirit. The bar clears the flag when it has
+    // played the effect.
     bool getEnergyParticleShow() const { return m.energyEffect; }
     bool getSpriteParticleShow() const { return m.spiritEffect; }
     void setEnergyParticleShow(bool show) { m.energyEffect = show; }
     void setSpriteParticleShow(bool show) { m.spiritEffect = show; }
 
-    // The publisher's memberships, and which of their badges to show.
+    // Whether the player belongs to the publisher's club as an ordinary or as a super member, and on which screens the
+    // club's badges are shown.
     bool getHuiyuan() const { return m.member; }
     bool getSuperHuiyuan() const { return m.superMember; }
     bool getIsHuiyuanShow(unsigned badge) const { return badge < m.badges.size() && m.badges[badge]; }
@@ -91,26 +94,31 @@ public:
     void setSuperHuiyuan(bool member) { m.superMember = member; }
     void setHuiyuanShowFlag(unsigned badge, bool show);
 
-    const std::vector<int16_t>& getEnchantmentLevel() const { return m_kept.enchantments; } // in the server's order
+    // The levels of the wards, in the server's order.
+    const std::vector<int16_t>& getEnchantmentLevel() const { return m_kept.enchantments; }
     void setEnchantmentLevel(std::vector<int16_t> levels) { m_kept.enchantments = std::move(levels); }
     int getTimesToDrawCard() const { return m_kept.cardDraws; }
     void setTimesToDrawCard(int draws) { m_kept.cardDraws = draws; }
 
-    // After a lost challenge the player has to wait until `end`, by the game's clock.
+    // After sweeping a stage, the player has to rest until `end`, or pay gold for the next sweep. `end` is a server
+    // time like CGame::GetTime.
     void setChallengeBatTime(int64_t end);
     bool isNeedWaitingChallengeBat() const;
-    int getWaitingTime() const; // seconds
+    int getWaitingTime() const; // the seconds that the player still has to rest
 
-    bool getShare() const { return m.share; } // whether the game offers sharing
+    bool getShare() const { return m.share; } // whether the game offers to share pictures
     void setShare(bool share) { m.share = share; }
-    // Kept in the player's file, which is written at once.
-    uint64_t getShareTime() const { return m.shareTime; } // nothing in the game uses these four
+    // The times that follow are stored in the player's file. The setters write the file at once. Nothing in the game
+    // uses these four functions.
+    uint64_t getShareTime() const { return m.shareTime; }
     void setShareTime(uint64_t time);
-    uint64_t getRefluenceEndTime(const std::string& openId) const; // of a friend who came back; 0: none
+    // The time that was stored for a friend who came back to the game; 0 if there's none.
+    uint64_t getRefluenceEndTime(const std::string& openId) const;
     void setRefluenceEndTime(const std::string& openId, uint64_t time);
 
     void showMyCharacterDetailView();
-    void getCharacterDetailViewData(TCharacterDetailData& data) const { data.subject = m.detailSubject; } // unused
+    // Nothing in the game uses this function.
+    void getCharacterDetailViewData(TCharacterDetailData& data) const { data.subject = m.detailSubject; }
 
     int saveLocalData() override;
     int readLocalData() override;
@@ -121,7 +129,7 @@ private:
         std::string openId;
         uint64_t endTime = 0;
     };
-    // Cleared at a logout
+    // Cleared at a logout.
     struct Values {
         std::string name, levelText, silverText, goldText, crystalText, yuanqiText;
         int level = -1, lastLevel = 0, exp = 0, vipLevel = 0, charged = 0, combat = 0;
@@ -135,7 +143,7 @@ private:
         uint64_t shareTime = 0;
         int detailSubject = 0;
     };
-    // Kept until the next login replaces them
+    // Kept after a logout, until the next login replaces them.
     struct KeptValues {
         int avatar = 0, sex = 0, prestige = 0, cardDraws = 0, crystal = 0, yuanqi = 0;
         int expMax = 0, energyMax = 0, lastEnergyMax = 0, spiritMax = 0, lastSpiritMax = 0;
@@ -143,7 +151,8 @@ private:
         std::vector<Returned> returned;
     };
     static void setMoney(int& money, std::string& text, int value);
-    static int atLeastOne(int value) { return value > 0 ? value : 1; } // screens divide by it
+    // Used for maximums, because screens divide by them.
+    static int atLeastOne(int value) { return value > 0 ? value : 1; }
 
     Values m;
     KeptValues m_kept;

@@ -6,26 +6,25 @@
 #include <limits>
 #include <utility>
 
-// Remaining times and progress, safe for any numbers that a server may send.
+// Helpers for remaining times and progress. They accept any number that a server may send, and never overflow.
 
 // A wait whose length the server sends, such as the one for the next free draw. It goes on while the phone sleeps, and
 // setting the phone's clock doesn't change it. For an end that the server sends as a calendar time, see `secondsUntil`.
-//
-// It ends a second late: the server sends whole seconds, and its last one may have just begun. If the wait were over
-// here but not on the server, the same request could cost the player something.
+// The countdown ends a second late on purpose. The server sends whole seconds, so the wait on the server can last up to
+// a second longer. If the client's wait ended first, a request that should be free could cost the player something.
 class Countdown {
 public:
-    Countdown() = default; // one that's over
-    explicit Countdown(int64_t seconds); // 0 or less: one that's over
-    int left() const; // seconds; 0 only when it's over
+    Countdown() = default; // creates a countdown that's already over
+    explicit Countdown(int64_t seconds); // 0 or less creates a countdown that's already over
+    int left() const; // the remaining seconds; 0 only when it's over
     bool isOver() const { return left() == 0; }
 
 private:
-    int64_t m_end = 0; // in milliseconds
+    int64_t m_end = 0; // a time of the steady clock, in milliseconds
 };
 
-// Seconds from `now` (CGame::GetTime) until a time that the server has sent; 0 once it has come. Limited to what an int
-// holds.
+// Returns the seconds from `now` (CGame::GetTime) until `time`, which the server has sent. Returns 0 if `time` has
+// passed.
 constexpr int secondsUntil(std::integral auto time, int64_t now)
 {
     if (std::cmp_less_equal(time, now))
@@ -33,7 +32,8 @@ constexpr int secondsUntil(std::integral auto time, int64_t now)
     return int(std::min<uint64_t>(uint64_t(time) - uint64_t(now), std::numeric_limits<int>::max()));
 }
 
-// Truncated, but not limited to 0 to 100. 0 if `whole` is 0.
+// Returns `part` as a percentage of `whole`, rounded towards 0. It can be below 0 or above 100. If `whole` is 0, the
+// result is 0.
 constexpr int percentOf(int64_t part, int64_t whole)
 {
     constexpr int64_t kLargestPart = std::numeric_limits<int64_t>::max() / 100;

@@ -7,13 +7,13 @@ enum ElementId { kElementPlain = 1, kElementThunder, kElementWind, kElementEarth
 
 namespace Elements {
 
-// How the names of pictures spell an element.
+// The parts of picture names that stand for an element.
 struct Element {
     const char* word;
     const char* suffix;
 };
 
-inline const Element* find(int element) // null: no such element
+inline const Element* find(int element) // returns null for an unknown element
 {
     static constexpr Element kAll[] = { { "wu", "_w" }, { "lei", "_l" }, { "feng", "_f" }, { "tu", "_t" },
         { "shui", "_s" }, { "huo", "_h" } };

@@ -14,7 +14,8 @@ namespace guide {
 class guideinfo;
 }
 
-// One question that a feature answers, or one action that it takes.
+// A function that a feature sets and that managers call. Until it's set, calling it does nothing and returns 0, false
+// or null.
 template <class Signature>
 class Hook;
 template <class Result, class... Args>
@@ -32,39 +33,41 @@ private:
     std::function<Result(Args...)> m_function;
 };
 
-// What the managers of the player's state ask the features, and what they report to them. Each feature sets its answers
-// in the function that features.def names:
+// Functions through which managers call features without including them. Each feature sets its hooks in the function
+// that features.def lists for it:
 //
 //     featureHooks().skipsFloors = [] { return VermoskaManager::Instance()->isInJump(); };
-//
-// If the feature is missing, the answer is "no", 0 or null, and a report does nothing.
 struct FeatureHooks {
-    // Badges: does something wait for the player?
+    // Whether something new waits for the player in the adventure hub or the activities hub. If so, the button that
+    // opens the hub gets a badge.
     Hook<bool()> adventureNews, activityNews;
-    Hook<bool()> ownGeneralsListed; // the generals list is open, and shows the player's own
-    Hook<void(bool)> markHomeList; // the home screen's drop-down list hides something new
+    Hook<bool()> ownGeneralsListed; // whether the generals list is open and shows the player's own generals
+    Hook<void(bool)> markHomeList; // called with true if the home screen's closed drop-down list contains a badge
 
-    // Receives how often the player can still take part in an activity, by the activity's id. `left` is never below 0.
+    // Called with the number of times that the player can still take part in an activity. The key is the activity's id.
+    // `left` is never below 0.
     std::map<int, Hook<void(const CProto::stActivityData& activity, int left)>> activityCounts;
-    Hook<void(const CProto::stActivityData&)> otherActivity; // for activities that have no entry in activityCounts
+    // Called for activities that have no entry in activityCounts.
+    Hook<void(const CProto::stActivityData&)> otherActivity;
 
-    // Select what a feature's screen shows when it opens. False: that isn't available to this player.
+    // Select what the adventure hub or the activities hub shows when it opens. selectAdventure and selectActivity
+    // return false if the player can't use that adventure or activity now.
     Hook<bool(int mode)> selectAdventure;
     Hook<void(int index)> selectAdventureEntry;
     Hook<bool(int activity)> selectActivity;
 
-    // Shows a step of the newbie guide above the scene's views, and returns the overlay; null: it couldn't be shown.
+    // Shows a step of the newbie guide above the scene's views. Returns its overlay, or null if it couldn't be shown.
     Hook<GuideOverlay*(const guide::guideinfo& step)> showGuideStep;
 
-    // The selection list
-    Hook<int(int shop)> openLeagueShop; // `shop` is 0 or 1; requests its offers from the server
-    // Called each second while the player looks at the offers of the league shop's second list.
+    // Requests the offers of store 0 or 1; returns how many offers the client already has.
+    Hook<int(int shop)> openLeagueShop;
+    // Called each second while the player looks at the offers of the league's second store.
     Hook<void()> leagueShopSecond;
 
-    Hook<bool()> skipsFloors; // the player is skipping floors of the tower
+    Hook<bool()> skipsFloors; // whether the player is skipping floors of the tower
 
-    Hook<int()> partition; // the world that the player has chosen
-    Hook<bool()> inBattle; // a battle is being played back
+    Hook<int()> partition; // the id of the partition (game world) that the player has chosen
+    Hook<bool()> inBattle; // whether a battle is being played back
     Hook<void()> titlesChanged;
 };
 

@@ -19,7 +19,7 @@ std::vector<std::string> pieces(const std::string& text, const char* delimiter)
     return all;
 }
 
-// "4445001|1000" as two numbers; nothing for any other number of parts.
+// Parses a pair of numbers such as "4445001|1000". Returns nothing if the text doesn't have exactly two parts.
 std::optional<std::pair<int, int>> pairOf(const std::string& text, const char* delimiter)
 {
     auto parts = pieces(text, delimiter);
@@ -97,7 +97,7 @@ GlobalManager::ExpItem GlobalManager::getExpItemEffect(int kind) const
 
 std::string GlobalManager::getNiangMiTimerByIndex(int index) const
 {
-    auto windows = pieces(ZQStringTool::Replace(text(1, 0), "]", "["), "["); // "[8-10][12-14]"
+    auto windows = pieces(ZQStringTool::Replace(text(1, 0), "]", "["), "["); // the text looks like "[8-10][12-14]"
     std::erase(windows, "");
     auto* window = atIndex(windows, index);
     if (!window)

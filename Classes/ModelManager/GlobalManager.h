@@ -17,9 +17,10 @@ class GlobalManager : public ModelBaseManager {
 public:
     static GlobalManager* Instance();
 
-    const global::globalrecord* getGlobalRecordByID(int id) const; // null: none
+    const global::globalrecord* getGlobalRecordByID(int id) const; // null if there's none
 
-    // Prices in gold: an ordinary card, a better card, ten better cards; then one and ten cards of the divine generals
+    // Prices in gold. Di is an ordinary card, Tian a better one, and GodCard a card of the divine generals. Names with
+    // a 10 are for ten cards.
     int getDrawCardCostDi() const { return number(4, 0, 98); }
     int getDrawCardCostTian() const { return number(4, 1, 300); }
     int getDrawCardCostTian10() const { return number(4, 2, 2880); }
@@ -27,24 +28,30 @@ public:
     int getGodCardCostTian10() const { return number(14, 2, 2880); }
     const global::globalrecord* getGodGenConfig() const { return record(14); }
 
-    int getRechargeActivityPercent() const { return record(6) ? number(2, 1, 0) : 0; } // older tables have no bonus
-    int getLueduoPVPCost() const { return number(3, 0, 1); } // spirit for a robbery
+    // The extra gold, in percent, for players who buy gold. Older tables have no such bonus.
+    int getRechargeActivityPercent() const { return record(6) ? number(2, 1, 0) : 0; }
+    int getLueduoPVPCost() const { return number(3, 0, 1); } // the spirit that a robbery costs
     int getPractiseLimitLv() const { return number(6, 0, 10); }
-    int getChatCacheMax() const; // how many messages each channel keeps
-    int getVmkExgTickID() const { return number(9, 0, 4446003); } // the tower's ticket
-    int getTormavenZhanli(int difficulty) const { return number(10, difficulty, 0); } // the required combat power
+    int getChatCacheMax() const; // how many messages are kept in each channel of the chat
+    // The id of the ticket with which the player pays in the tower's exchange.
+    int getVmkExgTickID() const { return number(9, 0, 4446003); }
+    // The combat power that the trial cave requires.
+    int getTormavenZhanli(int difficulty) const { return number(10, difficulty, 0); }
     int getDimaiZhanli(int level) const { return number(11, level, 0); }
-    float getPetUpgradeSilverRatio() const { return float(number(21, 0, 1)) / 100; } // silver per point of experience
-    int getChuangGongUpdateTime() const { return number(23, 0, 5); } // seconds
+    // The silver that a pet's upgrade costs per point of experience.
+    float getPetUpgradeSilverRatio() const { return float(number(21, 0, 1)) / 100; }
+    // The seconds between two requests for the state of the boss challenge.
+    int getChuangGongUpdateTime() const { return number(23, 0, 5); }
 
     struct ExpItem {
         int id;
         int exp;
     };
-    ExpItem getExpItemEffect(int kind) const; // 0 to 2
-    std::string getNiangMiTimerByIndex(int index) const; // "8:00 to 10:00"; empty past the last one
+    ExpItem getExpItemEffect(int kind) const; // `kind` is 0 to 2, one for each item that gives experience
+    // The hours of the honey event, such as "8:00 to 10:00". Empty if the index is too high.
+    std::string getNiangMiTimerByIndex(int index) const;
 
-    // Start and end, as yyyymmddhhmmss; empty: unknown
+    // The start and end of an event, as yyyymmddhhmmss. Empty if they're unknown.
     struct Dates {
         std::string from, to;
     };
@@ -53,10 +60,11 @@ public:
     struct Cost {
         int item = 0, count = 0, gold = 0;
     };
-    Cost getJianbaoSpendData() const; // what one appraisal costs, in tokens or in gold
+    Cost getJianbaoSpendData() const; // the price of one appraisal, in tokens or in gold
     std::string getJianbaoExchangeDes() const { return description(20, 0); }
 
-    // What members of the publisher get: more silver in percent, and gift boxes, by item id (0: none)
+    // The rewards for members of the publisher's club: extra silver in percent, and the item ids of gift boxes (0: no
+    // box).
     struct GiftBoxes {
         int first = 0, second = 0;
     };
@@ -69,7 +77,7 @@ public:
     int getHuiyuanTequanDescLen() const;
     std::string getHuiyuanTequanDesc(int line) const { return description(12, line); }
 
-    int getAddBtnFlag(int button) const; // 1: an entry of the home screen's list is marked as recommended
+    int getAddBtnFlag(int button) const; // 1 if the button in the home screen's list is marked as recommended
 
     int saveLocalData() override { return 0; }
     int readLocalData() override;
@@ -78,7 +86,7 @@ public:
 private:
     GlobalManager();
     ~GlobalManager() override;
-    const global::globalrecord* record(int position) const; // null past the end
+    const global::globalrecord* record(int position) const; // null if the table has fewer rows
     int number(int position, int index, int fallback) const;
     std::string text(int position, int index) const;
     std::string description(int position, int index) const;

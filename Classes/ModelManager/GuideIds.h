@@ -1,23 +1,24 @@
 #pragma once
 
-// The newbie guides. All new players go through those up to kLastForcedGuide; each of the others explains one thing,
-// once. GuideRules.h says which screen shows which step. Nothing starts the guides whose numbers are missing here.
+// The newbie guides. Every new player goes through the guides up to kLastForcedGuide. Each of the other guides explains
+// one feature, and is shown once. GuideRules.h says which screen shows which step. The guides' table also has some of
+// the ids that are missing here, but nothing starts those guides.
 enum GuideId : int {
     kFirstFightGuide = 1, // the greeting, and the first stage of all
     kSecondFightGuide = 2, // the second stage
     kThirdFightGuide = 3, // the third stage
     kFourthFightGuide = 4, // the fourth stage
-    kDressingGuide = 5, // puts on the best equipment, and returns to the map
+    kDressingGuide = 5, // putting the best equipment on a general, and returning to the map
     kFifthFightGuide = 6, // the fifth stage
     kSixthFightGuide = 7, // the sixth stage
     kSeventhFightGuide = 8, // the seventh stage
     kPracticeGuide = 9, // a general's first practice
     kEighthFightGuide = 10, // the eighth stage
     kNinthFightGuide = 11, // the ninth stage
-    kTenthFightGuide = 12, // the tenth stage, the map's last
+    kTenthFightGuide = 12, // the tenth stage, which is the last of the first map
     kFirstChestGuide = 13, // the first map's chest
-    kCardDrawGuide = 14, // the first card, which is free
-    kNewFighterGuide = 15, // puts the general of that card into the formation
+    kCardDrawGuide = 14, // drawing the first card, which is free
+    kNewFighterGuide = 15, // putting the general from that card into the formation
     kSecondMapGuide = 16, // the second map and its first stage
     kRoomForFourGuide = 18, // a formation map with a fourth place
     kAlbumGuide = 19, // the album of cards
@@ -28,28 +29,28 @@ enum GuideId : int {
     kMeltingGuide = 24, // what melting gives and takes
     kRoomForFiveGuide = 25, // a formation map with a fifth place
     kTeachingGuide = 26, // one general teaches another
-    kRobberyGuide = 28, // robbing others of a skill's pieces
+    kRobberyGuide = 28, // robbing other players of the pieces of a skill
     kSkillUpgradeGuide = 29, // upgrading a skill
     kComposingGuide = 30, // composing fragments
-    kJealousyGuide = 31, // a general who is jealous wants a present
+    kJealousyGuide = 31, // a present for a general who is jealous
     kDatingGuide = 32, // asking a general out
     kRefiningGuide = 33, // refining a piece of equipment
     kTowerGuide = 36, // the Lamp Tower
     kMysticShopGuide = 37, // the Mystic Shop
-    kWayToAssistantsGearGuide = 39, // leads from the level-up screen to the assistants, where the next guide begins
+    kWayToAssistantsGearGuide = 39, // the way from the level-up screen to the assistants, where the next guide begins
     kAssistantsGearGuide = 40, // equipment for assistants
     kTrainingGuide = 41, // what training may do to a general
     kArenaGuide = 42, // the duelling ring
-    kAddedFatesGuide = 43, // tying one more fate
+    kAddedFatesGuide = 43, // choosing an additional fate for a general
     kAssistantsGuide = 44, // the places for assistants
-    kJointAttackGuide = 45, // the formation map that shows the joint attack
+    kJointAttackGuide = 45, // the formation map on which a joint attack is explained
     kEarthVeinsGuide = 46, // the earth veins
-    kLevelGiftsGuide = 47, // the gifts for levels, at level 10
-    kSummoningGuide = 48, // started by the server: there are enough souls to summon a general
+    kLevelGiftsGuide = 47, // the gifts for levels; starts at level 10
+    kSummoningGuide = 48, // summoning a general; the server starts this guide when the player has enough souls
     kTrialCaveGuide = 50, // the trial cave
     kDivinationGuide = 51, // the fortune sticks
-    kInnateSkillGuide = 52, // started by the server: a general's own skill can grow
-    kGuidesEnd, // one more than the last
+    kInnateSkillGuide = 52, // a general's own skill; the server starts this guide when the skill can grow
+    kGuidesEnd, // the last guide's id + 1
 
     kLastForcedGuide = kSecondMapGuide,
 };

@@ -141,7 +141,7 @@ void GuideManager::showGuide(int guide, int step)
     m_shownOn = 0;
     auto* row = atIndex(m_steps, step - 1);
     if (guide == kFirstFightGuide && step == 2) {
-        // The first general joins. A touch on the popup continues the guide.
+        // Shows the popup about the player's first general. A touch on the popup continues the guide.
         GeneralManager::Instance()->SetGainGeneralID(0);
         if (!CGame::Instance()->ShowPopup(kGainGeneralView))
             return showGuide(kFirstFightGuide, 3);
@@ -151,12 +151,12 @@ void GuideManager::showGuide(int guide, int step)
         m_showing = true;
         reportGuide();
     } else {
-        m_guide = m_step = 0; // the step wasn't shown, so the guide will start again
+        m_guide = m_step = 0; // the step couldn't be shown, so the guide has to start again
     }
     allowBackKey();
 }
 
-// The server counts these guides as done as soon as they have begun.
+// Reports a guide about a feature to the server as done. This happens when the guide begins, not when it ends.
 void GuideManager::reportGuide()
 {
     if (m_guide > kAllForced && m_step <= 2)
@@ -169,15 +169,16 @@ void GuideManager::finish()
     m_guide = m_step = 0;
 }
 
-// A step whose button has led nowhere, or which points at another screen, mustn't hold the player up, so it's given up
-// after a while. If no step is shown, the guide can wait, but the back key works again: the player may never come back
-// to end it.
+// Gives the guide up if its next step doesn't appear within a few seconds. Otherwise the current step would block the
+// player for good. If no step is shown, the guide keeps waiting, but the back key works again, because the player may
+// never return to finish the guide.
 void GuideManager::finishUnlessItGoesOn()
 {
     constexpr float kPatience = 3; // seconds
     if (!m_overlay)
         return blockBackKey(false);
-    m_overlay->scheduleCallback([this](float) { giveUp(); }, 0, 0, kPatience); // the next step has its own overlay
+    // The timer ends with this overlay, so it can't remove the next step.
+    m_overlay->scheduleCallback([this](float) { giveUp(); }, 0, 0, kPatience);
 }
 
 void GuideManager::giveUp()
@@ -192,8 +193,8 @@ void GuideManager::nextStep(bool anywhere)
     int next = m_step + 1;
     if (size_t(next) > m_steps.size()) {
         log("GuideManager::nextStep_no()[guideID = %d, stepID = %d, size = %lu]", m_guide, m_step, m_steps.size());
-        // A forced guide's overlay keeps the player on the button, until the scene that the button opens removes it.
-        // But a touch anywhere opens nothing, and a screen that no guide knows has no steps: neither may stay covered.
+        // A forced guide's overlay usually stays until the button's screen replaces the scene, so that the player can
+        // touch nothing else. It's removed here if the touch opens no screen, or if the current screen has no steps.
         if (m_progress > kLastForcedGuide || anywhere || m_steps.empty())
             removeGuideLayer();
         finish();
@@ -204,14 +205,15 @@ void GuideManager::nextStep(bool anywhere)
     allowBackKey();
 }
 
-// After a touch on the button that it points at, a step usually waits for the screen that the button opens.
+// Continues with step `next` after a touch. If the step pointed at a button, the next one usually waits for the screen
+// that the button opens.
 void GuideManager::advance(int next, bool anywhere)
 {
     if (anywhere) {
         if ((m_guide == kNewFighterGuide || m_guide == kLevelGiftsGuide) && next == 2)
             leadTo(kHomeView); // the home screen shows step 2
         else if (m_guide == kDivinationGuide && next == 4)
-            removeGuideLayer(); // until the divination's result is there
+            removeGuideLayer(); // the next step comes with the divination's result
         else
             showGuide(m_guide, next);
     } else if (m_guide == kFirstFightGuide && next == 3) {
@@ -219,7 +221,7 @@ void GuideManager::advance(int next, bool anywhere)
         showGuide(kFirstFightGuide, 3);
     } else if (((m_guide == kHisFirstVisitGuide || m_guide == kHerFirstVisitGuide) && (next == 7 || next == 8))
         || (m_guide == kDatingGuide && (next == 3 || next == 4))) {
-        removeGuideLayer(); // a talk or a gift comes before the next step
+        removeGuideLayer(); // the next step comes after a talk or a gift
     } else if (m_guide > kLastForcedGuide) {
         finishUnlessItGoesOn();
     }
@@ -230,7 +232,8 @@ void GuideManager::leadTo(unsigned viewId)
     bool wasOpen = openView(viewId);
     std::pair before { m_guide, m_step };
     CGame::Instance()->ClosePopupsAndChangeView(kGameScene, viewId);
-    // A screen that was open below the popups doesn't come up again, and only some report that they're in front again.
+    // If the screen was already open below the popups, it isn't opened again, and may not report that it's in front.
+    // The guide is then continued here.
     if (wasOpen && before == std::pair { m_guide, m_step })
         onViewChange(0, viewId);
 }
@@ -255,7 +258,7 @@ void GuideManager::allowBackKey()
     blockBackKey(!IsCloseEnable());
 }
 
-// Separate from the switch that popups use, so that neither undoes the other.
+// This lock on the back key is separate from the one that popups use, so neither can release the other's.
 void GuideManager::blockBackKey(bool block)
 {
     if (std::exchange(m_blocksBackKey, block) != block)
@@ -303,7 +306,7 @@ void GuideManager::handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& 
     if (m_progress != before)
         allowBackKey();
     if (!CGame::Instance()->isInGame())
-        return; // at a login, enterGame leads the player to the guide's place
+        return; // during a login, enterGame opens the screen where the guide continues
     auto* counted = firstWhere(kCountedSteps, [this](auto& row) { return row.guide == m_guide; });
     if (counted && m_progress == m_guide + 1)
         onViewChange(0, counted->view, counted->step);
@@ -311,7 +314,8 @@ void GuideManager::handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& 
         onViewChange(0, kCampaignMapView, 1);
     else if (before == kCardDrawGuide && m_progress == kNewFighterGuide) {
         setGuideVisible(false);
-        if (CGame::Instance()->CurViewID() == kCardDrawResultView) // that screen was open before the progress came
+        // This screen opened before the progress arrived, and has shown no step yet.
+        if (CGame::Instance()->CurViewID() == kCardDrawResultView)
             onViewChange(0, kCardDrawResultView);
     }
 }
@@ -322,7 +326,8 @@ void GuideManager::handleGuideNotify(const CProto::ZQCMD_NEWBIE_GUIDE_NOFITYSC& 
         { kInnateSkillGuide, kFormationView } };
     if (auto* call = atIndex(kCalls, notice.code)) {
         m_called[size_t(call->first)] = true;
-        if (CGame::Instance()->CurViewID() == call->second) // else it waits for that screen
+        // Otherwise the guide starts when the player opens that screen.
+        if (CGame::Instance()->CurViewID() == call->second)
             onViewChange(0, call->second);
     }
 }
@@ -367,5 +372,5 @@ void GuideManager::ReleaseData()
     m_called = {};
     removeGuideLayer();
     blockBackKey(false);
-    CGame::Instance()->setCloseEnable(true); // a guide may have blocked it, but the title screen needs the back key
+    CGame::Instance()->setCloseEnable(true); // a guide may have blocked the back key, which the title screen needs
 }

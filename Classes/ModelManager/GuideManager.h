@@ -24,48 +24,52 @@ class guidelist;
 class GuideOverlay : public engine::Layer {
 public:
     virtual void setGuideVisible(bool visible) = 0; // while hidden, it still blocks touches
-    virtual void pointAt(engine::Node& button) = 0; // points at the button and follows it, not at the table's place
-    // The area of the window where a touch continues the guide; empty: there's none yet.
+    // Points at this button, and follows it if it moves. The position from the table is then ignored.
+    virtual void pointAt(engine::Node& button) = 0;
+    // The area of the window where a touch continues the guide. Empty if there's none yet.
     virtual engine::Rect opening() const { return {}; }
 };
 
-// A screen whose buttons aren't always in the same places. It points the guide's steps at them itself.
+// A screen whose buttons can change their positions. It tells the guide's overlay which button to point at.
 class GuidedScreen {
 public:
-    virtual bool pointGuide(GuideOverlay& step, int guide) = 0; // false: the button isn't there
+    virtual bool pointGuide(GuideOverlay& step, int guide) = 0; // returns false if the button isn't there
 
 protected:
     ~GuidedScreen() = default;
 };
 
 // Leads new players from step to step. The forced guides, up to kLastForcedGuide, are played one after the other, and
-// the server keeps count of them. Each of the others explains one feature, once. Screens report when they come up, and
-// the manager decides which step to show there.
+// the server stores the player's progress. Each of the other guides explains one feature, and is shown once. Screens
+// report when they open, and the manager decides which step to show there.
 class GuideManager : public ModelBaseManager {
 public:
     static GuideManager* Instance();
 
-    // The screen `viewId` has come up. Some screens ask for a certain step; 0: the next one.
+    // Called when the screen `viewId` has opened. `step` is the step that the screen asks for, or 0 for the next one.
     void onViewChange(unsigned from, unsigned viewId, int step = 0);
-    void nextStep(bool anywhere); // after a touch; `anywhere`: the step doesn't point at a button
+    void nextStep(bool anywhere); // called after a touch; `anywhere` is true if the step doesn't point at a button
     // Screens may start a guide themselves: getGuideData(guide), then showGuide(guide, 1).
     bool isNeedShowGuide(int guide, bool onlyNewFeature) const;
     const std::vector<const guide::guideinfo*>& getGuideData(int guide); // also sets the steps that showGuide uses
     void showGuide(int guide, int step);
     void changeViewByGuideProgress(); // opens the screen where the next forced guide begins
-    void leadTo(unsigned viewId); // opens the screen on which the guide goes on, even if it's open already
-    // Opens a screen only to go on from there with `goOn`. No guide is shown on it, since that would cover what `goOn`
-    // opens.
+    // Opens the screen on which the guide continues; works even if the screen is open already.
+    void leadTo(unsigned viewId);
+    // Opens a screen and then calls `goOn`, which opens something else from there. No guide is shown on the screen in
+    // between, since it would cover what `goOn` opens.
     void passThrough(unsigned viewId, const std::function<void()>& goOn);
 
-    int showId() const { return m_guide; } // the running guide; 0: none
-    int showStep() const { return m_step; } // the running guide's step, from 1
-    int ForceGuideProgress() const { return m_progress; } // the next forced guide, or one more than the last
-    bool isGuideShow() const { return m_showing; } // a step is on screen
-    bool IsCloseEnable() const; // whether the back key may close things
+    int showId() const { return m_guide; } // the running guide; 0 if there's none
+    int showStep() const { return m_step; } // the current step of the running guide, counted from 1
+    int ForceGuideProgress() const { return m_progress; } // the next forced guide; kLastForcedGuide + 1 if all are done
+    bool isGuideShow() const { return m_showing; } // true while a step is on screen
+    bool IsCloseEnable() const; // whether the back key may close screens
     void setGuideVisible(bool visible);
     void removeGuideLayer();
-    void leaveForcedStep(); // the step's screen has closed, or the player can't do what the step asks for
+    // Removes a forced guide's step from the screen. Called when the step's screen has closed, or when the player can't
+    // do what the step asks for.
+    void leaveForcedStep();
 
     void handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& state);
     void handleGuideNotify(const CProto::ZQCMD_NEWBIE_GUIDE_NOFITYSC& notice);
@@ -94,14 +98,14 @@ private:
     void blockBackKey(bool block);
 
     std::array<bool, kGuidesEnd> m_done {};
-    int m_guide = 0, m_step = 0; // 0: none; steps count from 1
-    unsigned m_shownOn = 0; // the screen that has asked for step m_step
+    int m_guide = 0, m_step = 0; // 0 if no guide is running; steps count from 1
+    unsigned m_shownOn = 0; // the screen on which step m_step was shown
     int m_progress = 1;
     bool m_showing = false;
     bool m_passing = false;
     bool m_blocksBackKey = false;
-    std::array<bool, kGuidesEnd> m_called {}; // by guide: the server has asked for it
+    std::array<bool, kGuidesEnd> m_called {}; // for each guide, whether the server has asked the client to start it
     std::unique_ptr<guide::guidelist> m_table;
-    std::vector<const guide::guideinfo*> m_steps; // of the running guide, rows of the table
+    std::vector<const guide::guideinfo*> m_steps; // the running guide's steps, which are rows of m_table
     engine::WeakRef<GuideOverlay> m_overlay;
 };

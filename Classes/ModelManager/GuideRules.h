@@ -11,15 +11,15 @@
 // Which step of which newbie guide belongs on which screen. Only GuideManager.cpp uses this.
 namespace GuideRules {
 
-constexpr int kNext = 0; // the step after the current one, or the one that the screen asks for
+constexpr int kNext = 0; // stands for the step after the current one, or for the step that the screen asks for
 constexpr int kAllForced = kLastForcedGuide + 1;
 
-// The forced guides: which step each screen shows.
+// Which step of a forced guide each screen shows.
 struct ForcedStep {
     int guide;
     unsigned view;
     int step;
-    int last = INT_MAX; // later steps aren't shown on this screen
+    int last = INT_MAX; // the last step that this screen shows
 };
 constexpr ForcedStep kForcedSteps[] = {
     { kFirstFightGuide, kCampaignMapView, 1 },
@@ -61,16 +61,16 @@ constexpr ForcedStep kForcedSteps[] = {
     { kSecondMapGuide, kCampaignMapView, 2 },
     { kSecondMapGuide, kStageView, 3 },
 };
-// The step with which a guide goes on as soon as the server has counted it as done.
+// The server reports these guides as done before their last steps. These are the steps to show when the report arrives.
 constexpr ForcedStep kCountedSteps[] = {
     { kDressingGuide, kFormationView, 3 },
     { kPracticeGuide, kPracticeView, 6 },
 };
-// These guides go on to their last step, although the server counts them as done earlier.
+// The guides that continue after the server has reported them as done.
 constexpr int kOutlast[] = { kDressingGuide, kPracticeGuide, kNewFighterGuide };
 
-// The screen and map on which the next forced guide begins. It isn't shown on other maps. If there's a stage, the map
-// opens at it.
+// Where each forced guide begins: the screen, the campaign's map, and the stage at which the map opens. -1 means any
+// map or stage. The guide isn't shown on other maps.
 struct Resume {
     int guide;
     unsigned view;
@@ -85,12 +85,12 @@ constexpr Resume kResume[] = { { kFirstFightGuide, kCampaignMapView }, { kSecond
     { kFirstChestGuide, kCampaignMapView, 0 }, { kCardDrawGuide, kCampaignMapView }, { kNewFighterGuide, kHomeView },
     { kSecondMapGuide, kCampaignMapView, 1, 0 } };
 
-// What each of the other guides explains. A guide can start once its feature is open, but the one about wards waits for
-// melting, and the one about melting for wards.
+// What each of the other guides needs before it can start. The guide about wards waits until melting is open, and the
+// guide about melting until the wards are open.
 struct Subject {
     int guide;
-    int feature; // -1: none
-    int sex = -1; // only for players of this sex; -1: for all
+    int feature; // -1 if the guide needs no feature
+    int sex = -1; // only players of this sex see the guide; -1 for all
     int level = 0;
 };
 constexpr Subject kSubjects[] = { { kRoomForFourGuide, kRoomForFourFeature }, { kAlbumGuide, kAlbumFeature },
@@ -106,18 +106,18 @@ constexpr Subject kSubjects[] = { { kRoomForFourGuide, kRoomForFourFeature }, { 
     { kDivinationGuide, kDivinationFeature } };
 
 enum When {
-    Fresh, // the player's new level has just opened the feature
-    Open, // the guide may start
+    Fresh, // the feature has opened at the player's current level
+    Open, // the feature is open, and the player hasn't seen the guide
     Running,
-    Called, // the server has asked for the guide
+    Called, // the server has asked the client to start the guide
 };
 // Which step of which guide a screen shows once the forced guides are done. The last row that fits wins.
 struct IndividualStep {
     int guide;
     When when;
-    std::array<unsigned, 6> views; // padded with 0
+    std::array<unsigned, 6> views; // the screens on which the step is shown; unused entries are 0
     int step;
-    int until = INT_MAX; // no longer applies after this step
+    int until = INT_MAX; // the row no longer applies after this step
 };
 constexpr IndividualStep kIndividualSteps[] = {
     { kTeachingGuide, Open, { kTeachingView }, 1 },

@@ -77,7 +77,7 @@ void HeadManager::HandleHttpData(const std::string& data, const std::string& ope
     Files::writeCopy(file, data);
     auto* picture = TextureCache::load(file);
     if (!picture)
-        Files::remove(file); // a picture that doesn't decode is downloaded again next time
+        Files::remove(file); // the picture can't be decoded; without the file, it's downloaded again next time
     answer(request, picture);
 }
 
@@ -90,7 +90,7 @@ void HeadManager::HandleHttpError(int, const std::string& openId)
 void HeadManager::answer(std::vector<HeadRequestInfo>::iterator request, Texture* own)
 {
     auto [openId, observer, isObserved] = *request;
-    m_requests.erase(request); // before the call: the observer may be destroyed, or request more pictures
+    m_requests.erase(request); // done before the call, since the observer may be destroyed or request more pictures
     if (observer)
         observer->handleHeadLoaded(openId, own ? own : getDefaultHead(openId), own != nullptr);
 }

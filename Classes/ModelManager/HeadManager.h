@@ -7,14 +7,15 @@
 #include <vector>
 
 // Receives the head pictures that players have on the publisher's platform. If `downloaded` is false, the texture is a
-// stand-in.
+// default picture.
 class MHeadmanger : public engine::Delegate {
 public:
     virtual void handleHeadLoaded(const std::string& openId, engine::Texture* texture, bool downloaded) = 0;
 };
 
-// The pictures that players have on the publisher's platform. Each is downloaded once and stays in the folder "head". A
-// friend without one is shown as a general. Observers that are destroyed before their picture comes aren't notified.
+// Downloads the head pictures that players have on the publisher's platform, each once, to the folder "head". A friend
+// without a picture gets the face of a general. Observers that are destroyed before their picture arrives aren't
+// notified.
 class HeadManager : public MHttpResponse {
 public: // nothing in the game uses getHeadByOpenIdAndUrl
     static HeadManager* Instance();
@@ -36,7 +37,9 @@ private:
         bool isObserved;
     };
     std::vector<HeadRequestInfo>::iterator firstFor(const std::string& openId);
-    void answer(std::vector<HeadRequestInfo>::iterator request, engine::Texture* own); // null: the player has none
+    // Ends a request by passing a picture to its observer. `own` is the player's own picture; if it's null, the
+    // observer gets the default picture.
+    void answer(std::vector<HeadRequestInfo>::iterator request, engine::Texture* own);
 
-    std::vector<HeadRequestInfo> m_requests; // in the order in which they were made
+    std::vector<HeadRequestInfo> m_requests; // in the order in which the requests were made
 };

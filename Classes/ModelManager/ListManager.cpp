@@ -52,7 +52,7 @@ void ListManager::callForTab(int tab)
     case kListLeagueShop: m_count = featureHooks().openLeagueShop(0); break;
     case kListLeagueShopSecond:
         featureHooks().openLeagueShop(1);
-        m_count = 0; // until the list arrives
+        m_count = 0; // the rows are counted when the server's list arrives
         break;
     case kListNothing: break;
     }

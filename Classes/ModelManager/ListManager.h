@@ -14,7 +14,8 @@ enum LIST_CONTENT_TYPE {
 };
 
 // The contents of the popup in which a player picks a general, a piece of equipment or an offer of the league's shop.
-// The screen that opens the popup says here what to offer; the popup asks for its rows and reports the choice.
+// The screen that opens the popup sets the contents. The popup gets its rows from here, and calls selectCell with the
+// player's choice.
 class ListManager {
 public: // nothing in the game uses getTypes
     static ListManager* Instance();
@@ -27,15 +28,16 @@ public: // nothing in the game uses getTypes
     void setCurTagIdx(int tab);
 
     void setSortType(SORTTYPE type) { m_sort = type; }
-    void setExcept(bool except, int general); // leaves one general out
-    // Leaves out several generals: the caller then writes their ids into the first `size` places of getFilterIndex().
+    void setExcept(bool except, int general); // leaves this general out of the list
+    // Leaves several generals out of the list. The caller then writes their ids into the first `size` places of
+    // getFilterIndex().
     void setFilter(bool filter, int size);
     std::array<int, 300>& getFilterIndex() { return m_filtered; }
 
-    void callForTab(int tab); // makes it the current tab and sorts its rows
-    int getCommonListCount() const { return m_count; } // rows of the current tab
+    void callForTab(int tab); // selects the tab and sorts its rows
+    int getCommonListCount() const { return m_count; } // the number of rows in the current tab
     void setCommonListCount(int count) { m_count = count; }
-    int getGeneralIdForCommonList(int row) const; // -1: none
+    int getGeneralIdForCommonList(int row) const; // -1 if there's no such row
 
     using Choice = engine::Callback<void(LIST_CONTENT_TYPE type, int row)>;
     void setTargeted(const Choice& chosen) { m_chosen = chosen; }

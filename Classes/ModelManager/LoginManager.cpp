@@ -31,7 +31,7 @@ namespace {
 
 constexpr float kMoment = 0.1f; // seconds between a call from the host and the game's reaction
 
-// Calls `step` once, a moment later. Another call before that restarts the wait.
+// Calls `step` once, a moment later. If `soon` is called again before that, the wait starts anew.
 void soon(LoginManager* manager, void (LoginManager::*step)(float))
 {
     Callback call(manager, step);
@@ -39,7 +39,7 @@ void soon(LoginManager* manager, void (LoginManager::*step)(float))
     Scheduler::get().schedule(call, 0, 0, kMoment);
 }
 
-// For use as a value in an address. Characters of ordinary tokens stay as they are.
+// Escapes a text for use as a value in a URL. The characters of ordinary tokens don't change.
 std::string escaped(const std::string& text)
 {
     constexpr std::string_view kPlain = "-_.~:";
@@ -56,7 +56,7 @@ std::string escaped(const std::string& text)
 
 LoginManager* LoginManager::Instance()
 {
-    static auto* manager = new LoginManager; // its one reference is never released
+    static auto* manager = new LoginManager; // never destroyed
     return manager;
 }
 
@@ -76,7 +76,8 @@ void LoginManager::setLoginState(int state)
         break;
     case kDispatch:
         requests::SendGSDispatch(m_partition);
-        ZQTipManager::Instance()->ShowWaitingLayer(); // the request has no number, so nothing else would time out
+        // The request has no sequence number, so only the timeout of this waiting layer notices a missing reply.
+        ZQTipManager::Instance()->ShowWaitingLayer();
         break;
     case kGameServerLogin:
         CGame::Instance()->InitData(); // reads the player's files, since the player is known now
@@ -102,8 +103,6 @@ void LoginManager::setLoginState(int state)
     m_state = state;
 }
 
-// The publisher's login and logout
-
 void LoginManager::nuvotiLogin()
 {
     log("LoginManager::nuvotiLogin");
@@ -116,25 +115,26 @@ void LoginManager::loginOnNuvoti(const std::string& sign, const std::string& acc
     if (sign.empty() || account.empty() || timeStamp.empty())
         return;
     auto* user = UserManager::Instance();
-    // The player may have changed accounts on the publisher's page. The title screen then asks them to log in again.
-    const bool hasChosen = m_state > kPlatformLogin; // the player has chosen a partition
+    // If the player has changed accounts on the publisher's page, returns to the title screen, where they have to log
+    // in again.
+    const bool hasChosen = m_state > kPlatformLogin; // whether the player has already chosen a partition
     if (hasChosen && account != user->getNuvotoAcccount())
         return delayLogout();
     user->setNuvotoSessionID(sign);
     user->setNuvotoAcccount(account);
     user->setNuvotoTimeStamp(timeStamp);
-    if (!hasChosen) // else the session goes on as it is
+    if (!hasChosen) // otherwise the session goes on as it is
         soon(this, &LoginManager::connectToLogin);
 }
 
 void LoginManager::connectToLogin(float)
 {
     if (UserManager::Instance()->getNuvotoAcccount().empty())
-        return; // the player has logged out since
+        return; // the player has logged out in the meantime
     if (CGame::Instance()->CurSceneID() == kFirstStartScene)
         return; // resources are being updated; the title screen asks again
     if (m_state > kPlatformLogin)
-        return delayLogout(); // meanwhile a partition was chosen with another account
+        return delayLogout(); // in the meantime, the player has chosen a partition with the previous account
     logon(false);
 }
 
@@ -168,7 +168,7 @@ void LoginManager::backToTitle(float)
     game->setInGame(false);
     setLoginState(kLoggedOut);
     withView<LoginManagerDelegate>(kTitleScreenView, [](auto& title) { title.onLoggedOut(); });
-    // During a resource update, the title screen opens by itself afterwards.
+    // Not during a resource update: the title screen opens anyway when the update ends.
     if (game->CurSceneID() != kFirstStartScene && game->TopView() && game->CurViewID() != kTitleScreenView)
         game->ClosePopupsAndChangeView(kLoginScene, kTitleScreenView);
 
@@ -177,8 +177,6 @@ void LoginManager::backToTitle(float)
     DataPacketCache::Instance()->ClearCache();
     log("LoginManager::logout end");
 }
-
-// The connections
 
 void LoginManager::logon(bool toGameServer)
 {
@@ -197,14 +195,12 @@ void LoginManager::reSendGSVersion()
 {
     auto* user = UserManager::Instance();
     if (user->getOpenId().empty() || user->getA2sig().empty())
-        return; // the server knows the session
+        return; // this publisher has no such data; the server recognises the session without it
     log("this's a reconnect dp");
     DataPacketFactory::SendLoginGSVersion(
         user->getOpenId(), user->getA2sig(), user->getPayToken(), user->getPf(), true);
     ZQTipManager::Instance()->ShowLoginWaitingLayer();
 }
-
-// Partitions
 
 void LoginManager::handlePartlist_publisY(const CProto::ZQCMD_CSC_PUBLICYSC& reply)
 {
@@ -248,8 +244,6 @@ void LoginManager::dispatchPart(int16_t partition)
     setLoginState(kDispatch);
 }
 
-// A new account
-
 void LoginManager::delayInvokeLocalFight()
 {
     soon(this, &LoginManager::startFirstBattle);
@@ -291,7 +285,7 @@ void LoginManager::tellStory(int scene, STORY_COMPLETE_TYPE type)
     CGame::Instance()->ShowPopup(kStoryView);
 }
 
-// Goes on even if the story has failed, so that it can't hold the player up.
+// Continues even if the story has failed. Otherwise a broken story would keep new players out of the game.
 void LoginManager::onStoryCompleted(STORY_COMPLETE_TYPE type, bool)
 {
     auto* game = CGame::Instance();
@@ -303,8 +297,6 @@ void LoginManager::onStoryCompleted(STORY_COMPLETE_TYPE type, bool)
         game->ClosePopupsAndChangeView(kGameScene, kCampaignMapView);
     }
 }
-
-// Into the game
 
 void LoginManager::enterGame()
 {
@@ -326,17 +318,17 @@ void LoginManager::enterGame()
     auto* notices = SysSettingManager::Instance();
     if (int count = notices->getNoticeInfoShownCount(); count > 0) {
         if (count == 1)
-            notices->setShowDetailDirectly(true); // read when the board opens
+            notices->setShowDetailDirectly(true); // the board then opens with this notice instead of the list
         game->ShowPopup(kNoticeBoardView);
     }
 }
 
-// Registers this device for the publisher's notices. The reply is ignored.
+// Registers this device for the publisher's push notifications. The reply is ignored.
 void LoginManager::registerDevice()
 {
     auto url = format("%s/setGuid/?Guid=%llu&device=%s&token=%s&Partition=%d", CGame::getApiURL(),
         UserManager::Instance()->getGuid(), "android", escaped(m_deviceToken), m_partition);
-    log("setGuid:url=%s", CGame::getApiURL()); // the token is the device's secret
+    log("setGuid:url=%s", CGame::getApiURL()); // logs no parameters, since the token is secret
     Http::send(HttpRequest::create(url, {}));
     ZQPlatform::Instance()->ZQInvokeGameSendSelectSever(m_partition);
 }

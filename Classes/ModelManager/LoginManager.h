@@ -21,23 +21,24 @@ enum LoginState {
     kEntered = 7,
 };
 
-// The title screen.
+// Implemented by the title screen.
 class LoginManagerDelegate : public engine::Delegate {
 public:
     virtual void onServerList(const CProto::stPartInfo* servers, int count) = 0;
     virtual void onLoggedOut() = 0;
 };
 
-// The screen behind the login's popups.
+// Implemented by the screen behind the login's popups.
 class LoginBackdrop {
 public:
-    virtual void setBg(const std::string& path) = 0; // a scene file, which replaces the last one
+    virtual void setBg(const std::string& path) = 0; // shows this scene file in place of the current one
 
 protected:
     ~LoginBackdrop() = default;
 };
 
-// The settlement screen of a battle, which waits while the player shares it.
+// Implemented by the settlement screen after a battle. It waits while the player shares a photo, and actionAgain
+// continues it.
 class SharedSettlement {
 public:
     virtual void actionAgain() = 0;
@@ -51,8 +52,8 @@ public:
     virtual void onProgress(int percent) = 0;
 };
 
-// The way from the publisher's login into the game, and the way out. The server's replies, the host's calls and the
-// login screens lead from step to step.
+// Leads the player from the publisher's login into the game, and logs them out. Each step is started by a reply from
+// the server, a call from the host or a login screen.
 //
 // A new account first goes through the opening video, a battle and two stories. The battle ends with
 // setLoginState(kOpeningStory). Nothing in the game uses getDeviceToken.
@@ -61,7 +62,9 @@ public:
     static LoginManager* Instance();
 
     int getLoginState() const { return m_state; }
-    void setLoginState(int state); // acts on the new state; until it returns, getLoginState gives the old one
+    // Sets the state and does what it stands for, such as sending a login request. Until this function returns,
+    // getLoginState returns the old state.
+    void setLoginState(int state);
 
     // The publisher's login runs in the host, which then calls loginOnNuvoti.
     void nuvotiLogin();
@@ -69,42 +72,50 @@ public:
     std::string getLoginPlatform() const; // the platform's name in login requests
     void logon(bool toGameServer); // connects and logs in; on failure, shows a tip and logs out
     void reSendGSVersion(); // logs in to the game server again after a reconnect
-    void logout(); // asks the host, which answers with a call that leads to delayLogout
-    void delayLogout(); // back to the title screen a moment later, or after a running resource update
+    void logout(); // asks the host to log out; the host's callback then calls delayLogout
+    void delayLogout(); // returns to the title screen a moment later, or after a running resource update
     void invokeVQRefreshToken() { } // this publisher's tokens don't expire
 
-    // The server's partitions, which are the worlds of the game, and those where the account has played before. Each
-    // new list replaces them, so keep a partition's id, not its pointer.
+    // The partitions, which are the worlds of the game, and those where the account has played before. Each new list
+    // from the server replaces the old records, so keep a partition's id, not its pointer.
     void handlePartlist_publisY(const CProto::ZQCMD_CSC_PUBLICYSC& reply);
     void setServerlistDelegate(LoginManagerDelegate* delegate) { m_listDelegate = delegate; }
     int getPartInfoSize() const;
     const CProto::stPartInfo* getPartInfo(int index) const; // null outside the list
-    const CProto::stPartInfo* partitionWithId(int id) const; // null: none
+    const CProto::stPartInfo* partitionWithId(int id) const; // null if there's none
     int getLastPartInfoSize() const { return int(m_lastPartitions.size()); }
-    int getLastPartInfo(int index) const; // an id; -1 outside the list
-    void setPartInfoFind(const CProto::stPartInfo* partition); // the partition that the title screen offers; null: none
+    int getLastPartInfo(int index) const; // a partition's id; -1 outside the list
+    // Sets the partition that the title screen offers. Null means none.
+    void setPartInfoFind(const CProto::stPartInfo* partition);
     const CProto::stPartInfo* getPartInfoFind() const { return partitionWithId(m_offered); }
     void dispatchPart(int16_t partition); // logs in to the partition that the player has chosen
     int16_t getPardId() const { return m_partition; }
 
-    int getWaittingCount() const { return m_waitingCount; } // the place in the login queue; -1: not in it
+    // The player's position in the login queue; -1 if they aren't in it.
+    int getWaittingCount() const { return m_waitingCount; }
     void setWaittingCount(int count) { m_waitingCount = count; }
-    int getClickCountDown() const { return m_clickCountDown; } // logic ticks until the login buttons work again
+    // How many logic ticks are left until the login buttons work again.
+    int getClickCountDown() const { return m_clickCountDown; }
     void setClickCountDown(int ticks) { m_clickCountDown = ticks; }
-    void setGender(int gender) { m_gender = gender; } // of the character being made: 1 male
-    void setResDelegate(ResDelegate* delegate) { m_resDelegate = delegate; } // shows how far resources are loaded
+    void setGender(int gender) { m_gender = gender; } // the sex of the character that's being created; 1 is male
+    // The delegate is notified while resources are loaded.
+    void setResDelegate(ResDelegate* delegate) { m_resDelegate = delegate; }
 
-    void delayInvokeLocalFight(); // the opening video has ended; a second call changes nothing
-    void delayInvokeJiesuanActionAgain(); // a story's photo was shared; the settlement screen goes on if it's on top
+    // Starts a new account's first battle after the opening video; further calls do nothing.
+    void delayInvokeLocalFight();
+    // Called when the player has shared a story's photo. If the settlement screen is on top, it continues.
+    void delayInvokeJiesuanActionAgain();
     void onStoryCompleted(STORY_COMPLETE_TYPE type, bool failed) override;
-    void showNoticesOnEntry() { m_showNotices = true; } // the next time that the player enters the game
+    // Makes the notices open the next time that the player enters the game.
+    void showNoticesOnEntry() { m_showNotices = true; }
 
     void setDeviceToken(const std::string& token) { m_deviceToken = token; } // for the publisher's push notifications
     const std::string& getDeviceToken() const { return m_deviceToken; }
-    std::string getFKToken() const { return {}; } // for another notification service, which the game server asks about
+    // The game server asks for the account of another push service, which this game doesn't use.
+    std::string getFKToken() const { return {}; }
     std::string getFKAccount() const { return {}; }
     bool checkGuestMode() { return false; } // this game has no guests
-    bool checkGuestInchargeTips() { return false; } // true: a guest is shown advice before buying
+    bool checkGuestInchargeTips() { return false; } // true if a guest should see advice before buying
 
 private:
     LoginManager();
@@ -120,12 +131,12 @@ private:
     void registerDevice();
 
     int m_state = kLoggedOut;
-    bool m_newCharacter = false; // from the opening story to the end of the new character's own story
-    bool m_firstBattle = false; // the new account's first battle has been started
+    bool m_newCharacter = false; // true from the opening story to the end of the new character's own story
+    bool m_firstBattle = false; // whether the new account's first battle has started
     bool m_showNotices = false;
 
     std::vector<CProto::stPartInfo> m_partitions;
-    std::vector<int> m_lastPartitions; // ids, the latest first
+    std::vector<int> m_lastPartitions; // partition ids, the latest first
     int m_offered = -1;
     int16_t m_partition = 0;
     engine::WeakRef<LoginManagerDelegate> m_listDelegate;

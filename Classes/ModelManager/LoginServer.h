@@ -7,15 +7,16 @@ namespace CProto {
 struct stConnectInfo;
 }
 
-// The game servers of the player's partition, in the order in which they're tried.
+// The game servers of the player's partition, in the order in which the client tries them.
 class LoginServer {
 public: // nothing in the game uses getGameServerCount
     static LoginServer* Instance();
 
-    void setGameServerList(std::span<const CProto::stConnectInfo> servers); // the current index stays
+    void setGameServerList(std::span<const CProto::stConnectInfo> servers); // doesn't reset the current index
     int getGameServerCount() const;
-    const CProto::stConnectInfo* getGameServerByIndex(unsigned index); // makes it the current one; null past the end
-    int getCurGameServerIndex() const { return m_current; } // -1: the first one comes next
+    // Returns a server and makes it the current one. Returns null past the end of the list.
+    const CProto::stConnectInfo* getGameServerByIndex(unsigned index);
+    int getCurGameServerIndex() const { return m_current; } // -1 if none has been tried yet
     void setCurGameServerIndex(int index) { m_current = index; }
 
 private:

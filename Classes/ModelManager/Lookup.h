@@ -6,12 +6,13 @@
 #include <unordered_map>
 #include <utility>
 
-// Finding records in tables and lists. Unless a comment says otherwise, the result is null if there's no such record.
+// Functions that find records in tables and lists. Unless a comment says otherwise, they return null if there's no such
+// record.
 //
-// A `keyOf` gives a record's key: it's a field (&PetGrid::gridId), a table's getter (&item::iteminfo::id) or a function
-// of the record.
+// A `keyOf` parameter says how to get a record's key. It can be a field (&PetGrid::gridId), a table's getter
+// (&item::iteminfo::id) or a function that takes the record.
 
-// The first record that fits.
+// Returns the first record for which `fits` is true.
 //
 //     auto* title = firstWhere(m_table->titles(), [id](auto& row) { return row.id() == id; });
 template <class List, class Fits>
@@ -29,7 +30,7 @@ auto atIndex(List& list, int index) -> decltype(&*std::begin(list))
     return index >= 0 && index < int(std::size(list)) ? &*(std::begin(list) + index) : nullptr;
 }
 
-// For lists of ids or positions. -1 if there's no such index.
+// Returns the number at `index`, or -1 if there's no such index. For lists of ids or positions.
 template <class List>
 int numberAt(const List& list, int index)
 {
@@ -37,7 +38,7 @@ int numberAt(const List& list, int index)
     return number ? *number : -1;
 }
 
-// The first record with this key. The record's key is converted to the type of `key` for the comparison.
+// Returns the first record with this key. The record's key is converted to the type of `key` for the comparison.
 //
 //     auto* title = firstWith(m_table->titles(), &title::titleinfo::id, id);
 template <class List, class KeyOf, class Key>
@@ -46,7 +47,7 @@ auto firstWith(List& list, KeyOf keyOf, const Key& key) -> decltype(&*std::begin
     return firstWhere(list, [&](auto& record) { return Key(std::invoke(keyOf, record)) == key; });
 }
 
-// A map's value for a key; 0, null or an empty text if there's none.
+// Returns a map's value for a key, or 0, null or an empty text if the map lacks the key.
 template <class Map>
 typename Map::mapped_type valueAt(const Map& map, const typename Map::key_type& key)
 {
@@ -54,7 +55,7 @@ typename Map::mapped_type valueAt(const Map& map, const typename Map::key_type& 
     return found == map.end() ? typename Map::mapped_type() : found->second;
 }
 
-// Takes the first record with this key out of a vector. False: there was none.
+// Removes the first record with this key from a vector. Returns false if there was none.
 template <class List, class KeyOf, class Key>
 bool eraseFirstWith(List& list, KeyOf keyOf, const Key& key)
 {
@@ -74,7 +75,7 @@ auto& appendTo(List& list, Record&& record)
         return list.emplace_back(std::forward<Record>(record));
 }
 
-// The same, but replaces the first record with the same key, if there is one.
+// Like appendTo, but if the list has a record with the same key, replaces that one.
 template <class List, class Record, class KeyOf>
 auto& replaceOrAppend(List& list, Record&& record, KeyOf keyOf)
 {
@@ -99,10 +100,11 @@ public:
         for (auto& record : list)
             add(Key(std::invoke(keyOf, record)), position++);
     }
-    void add(const Key& key, int position) { m_positions.try_emplace(key, position); } // a known key keeps its place
+    // Does nothing if the key is known already.
+    void add(const Key& key, int position) { m_positions.try_emplace(key, position); }
     void clear() { m_positions.clear(); }
 
-    int positionOf(const Key& key) const // -1: nowhere
+    int positionOf(const Key& key) const // -1 if the key is unknown
     {
         auto found = m_positions.find(key);
         return found == m_positions.end() ? -1 : found->second;
@@ -113,7 +115,7 @@ public:
         return atIndex(list, positionOf(key));
     }
 
-    // Like the function of the same name, but without a search.
+    // Like the free function replaceOrAppend, but uses the index instead of searching the list.
     template <class List, class Record, class KeyOf>
     auto& replaceOrAppend(List& list, Record&& record, KeyOf keyOf)
     {
@@ -124,7 +126,7 @@ public:
         return appendTo(list, std::forward<Record>(record));
     }
 
-    // Removes the record with this key from a list whose keys all differ. The last record takes its place.
+    // Removes the record with this key from a list that has no duplicate keys. The last record moves to its position.
     template <class List, class KeyOf>
     void remove(List& list, const Key& key, KeyOf keyOf)
     {

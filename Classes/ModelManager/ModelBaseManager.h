@@ -1,7 +1,7 @@
 #pragma once
 
 // Keeps one kind of game data. Each manager is a singleton, reached by its static Instance(). Classes/managers.def says
-// when it's loaded and cleared. The functions return 0, or -1 for a failure, but callers ignore that.
+// when each manager loads and clears its data. The functions return 0, or -1 for a failure, but callers ignore that.
 class ModelBaseManager {
 public:
     virtual ~ModelBaseManager() = default;

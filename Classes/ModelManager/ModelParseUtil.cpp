@@ -28,7 +28,7 @@ constexpr TableFile kTables[] = {
 #include "tables.def"
 #undef TABLE
 };
-size_t downloaded[std::size(kTables)]; // bytes of each table; 0 for the bundle's own
+size_t downloaded[std::size(kTables)]; // the unpacked size of each downloaded table; 0 if the bundle's table is used
 
 bool read(MessageLite& message, const std::string& path, int how, size_t most)
 {
@@ -51,7 +51,8 @@ bool read(MessageLite& message, const std::string& path, int how, size_t most)
     return good;
 }
 
-// A gzip file gives its unpacked size at its end. That's only a hint, since it hasn't been checked.
+// Returns the unpacked size that a gzip file states at its end, or a guess for other data. The file may be damaged, so
+// the size is only a hint.
 size_t expectedSize(std::string_view data)
 {
     size_t size = data.size() * 4;
@@ -81,7 +82,8 @@ int ModelParseUtil::loadTable(MessageLite& table)
         if (file == bundled)
             return read(table, file, howBundled, SIZE_MAX);
         const bool good = read(table, file, row->how, room);
-        size = good ? std::min(table.ByteSizeLong(), room) : 0; // the file's encoding of lists may have been shorter
+        // The size in memory can exceed the file's size, because the file may store lists more compactly.
+        size = good ? std::min(table.ByteSizeLong(), room) : 0;
         return good;
     };
     if (engine::Files::load(path, readFrom))

@@ -17,9 +17,9 @@ namespace ModelParseUtil {
 // How a table is stored and read, for tables.def.
 enum How {
     Packed = 1, // a gzip or zlib stream
-    Plain = 2, // the message itself; with Packed: either
+    Plain = 2, // an uncompressed message; together with Packed, both forms are accepted
     Whole = 4, // a damaged table counts as empty; without this, the rows before the damage are used
-    PlainInBundle = 8, // the bundle's file may be the message itself, a downloaded one may not
+    PlainInBundle = 8, // the bundle's file may be an uncompressed message, but a downloaded file may not
 };
 
 // Fills a table from its file, which tables.def names. If a download is damaged, the bundle's file is read instead.
@@ -28,11 +28,12 @@ int loadTable(google::protobuf::MessageLite& table);
 
 std::string get_file_write_path_root(std::string_view name); // the path of a file in the writable folder itself
 std::string get_cache_filePath(std::string_view name);
-std::string get_app_filePath(std::string_view name); // where the look-up finds a table
+// The path of the downloaded table, or of the bundle's if there's no download.
+std::string get_app_filePath(std::string_view name);
 
 int read_message_from_path(google::protobuf::MessageLite& message, const std::string& path, bool compressed);
-// Writes the file uncompressed, and only if it has changed, since most replies save something. It isn't synced to disk:
-// a power failure only loses marks of what's new, and data that the next login brings again.
+// Writes the file uncompressed, and only if it has changed, since most replies save something. The file isn't synced to
+// disk. A power failure would lose only marks for new things, and data that the next login sends again.
 int save_message_to_path(const google::protobuf::MessageLite& message, const std::string& path);
 
 // Unpacks a gzip or zlib stream. Returns nothing if it's damaged, cut off, or too large when unpacked.

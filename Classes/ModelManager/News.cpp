@@ -12,7 +12,8 @@
 
 void tellNews()
 {
-    const bool isEntering = engine::Director::get().getNextScene(); // a new scene's own popup belongs below the news
+    // While a new scene opens, the news waits. The scene opens its own popup first, and the news then goes on top.
+    const bool isEntering = engine::Director::get().getNextScene();
     if (isEntering || ZQTipManager::Instance()->isWaiting() || isPlayerBusy())
         return;
     tellGains();

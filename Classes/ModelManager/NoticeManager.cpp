@@ -99,7 +99,7 @@ void NoticeManager::setFirstInFlagByLv(int level, bool changed)
     if (changed)
         features = ButtonManager::Instance()->getLvOpenFuncs(level);
     else if (m_firstInReset && level == 1)
-        features = { kAddedFatesFeature, kInnateSkillFeature }; // a new player
+        features = { kAddedFatesFeature, kInnateSkillFeature }; // these are marked as new for a new player
     for (int feature : features)
         markFirstIn(feature, true);
     if (!features.empty())
@@ -115,7 +115,8 @@ static void countBossFights(const CProto::stActivityData& activity)
 
 void NoticeManager::parseActivityRemainTime(const CProto::ZQCMD_SC_ACTIVITYS_SYNSC& message)
 {
-    // 0 tower, 1 arena, 3 brewing, 4 earth veins, 5 trial cave, 6 divination, 8 appraisal, 28 treasure bowl
+    // The ids of activities: 0 tower, 1 arena, 3 honey, 4 earth veins, 5 trial cave, 6 divination, 8 appraisal, 28
+    // treasure bowl.
     constexpr int kBossChallenge = 37;
     constexpr int kOwnCounts[] = { 0, 1, 3, 4, 5, 6, 8, 28 };
     constexpr int kOnButtonBar[] = { 0, 1, 3, 4, 5, kBossChallenge };
@@ -149,7 +150,7 @@ int NoticeManager::saveLocalData()
 
 int NoticeManager::readLocalData()
 {
-    clearNotice(); // the notices were the previous player's; the server's next lists set this player's
+    clearNotice(); // the old notices belong to the previous player; the server's next messages set the new ones
     noticedymic::noticedymicinfo info;
     int result = ModelParseUtil::read_message_from_path(info, noticesFile(), false);
     m_firstIn = result == 0 ? info.firstopen() : "";

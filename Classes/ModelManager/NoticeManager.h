@@ -15,7 +15,7 @@ class Node;
 struct Point;
 }
 
-// Places that can carry a badge. Each screen has its group.
+// The screens and lists with nodes that can carry a badge.
 enum class BadgeGroup { Bar, ButtonBar, Home, Bag, Generals, Artifice, Gift, League };
 
 enum TAG_TYPE {
@@ -31,17 +31,18 @@ enum TAG_TYPE {
 
 enum NOTICE_TYPE {
     kNewGeneral = 0,
-    kSummonGeneral = 1, // there are enough souls to summon one
+    kSummonGeneral = 1, // the player has enough souls to summon a general
     kComposeItem = 2,
     kSpareSkills = 3,
     kGalleryAward = 4,
     kNewItem = 5,
-    kPractise = 6, // a general of the formation can practise
+    kPractise = 6, // a general in the formation can practise
     kNoticeTypes,
 };
 
-// Red dots and other badges, which show the player where something waits. When a screen opens, it registers the nodes
-// that can carry one. It updates its group whenever something may have changed, and clears the group when it closes.
+// Red dots and other badges, which show the player where something new waits. When a screen opens, it registers the
+// nodes that can carry a badge. It updates its group whenever something may have changed, and clears the group when it
+// closes.
 class NoticeManager : public ModelBaseManager {
 public: // nothing in the game uses clearButtonBarNotice or setFunctionFirstInFlag
     static NoticeManager* Instance();
@@ -71,14 +72,14 @@ public: // nothing in the game uses clearButtonBarNotice or setFunctionFirstInFl
     void updateArtificeNotice() { update(BadgeGroup::Artifice); }
     void updateGiftNotice() { update(BadgeGroup::Gift); }
     void updateXianmengNotice() { update(BadgeGroup::League); }
-    // A badge for a screen to place itself; null when its scene file is missing.
+    // Creates a badge that the caller adds to its screen itself. Null if the badge's scene file is missing.
     static engine::Node* createTagByType(TAG_TYPE type);
 
     // The home screen's drop-down list: while it's closed, its marker shows that there are badges inside.
     void setBarShow(bool open) { m_barOpen = open; }
     void setBarNoticeVisibleByType(int slot, bool visible);
 
-    void setNoticeByType(NOTICE_TYPE type, bool notice); // and updates the badges that depend on it
+    void setNoticeByType(NOTICE_TYPE type, bool notice); // also updates the badges that depend on it
     bool getNoticeByType(NOTICE_TYPE type) const { return m_notices[type]; }
     void clearNotice() { m_notices = {}; }
     void updateBattleGenCanPractise();
@@ -87,7 +88,7 @@ public: // nothing in the game uses clearButtonBarNotice or setFunctionFirstInFl
 
     // Features that the player hasn't opened since they became available. Kept in the player's file.
     bool isFunctionFirstIn(int feature) const;
-    bool needShowFunctionFirstIn(int feature) const; // isFunctionFirstIn, and the feature is open
+    bool needShowFunctionFirstIn(int feature) const; // whether isFunctionFirstIn is true and the feature is open
     bool setFunctionFirstInFlag(int feature) { return changeFirstIn(feature, true); }
     bool clearFunctionFirstInFlag(int feature) { return changeFirstIn(feature, false); }
     void chechClearFunctionFirstIn(int feature); // called when the player has opened the feature
@@ -100,19 +101,19 @@ public: // nothing in the game uses clearButtonBarNotice or setFunctionFirstInFl
     void ReleaseData() override { m_firstIn.clear(); }
 
 private:
-    static constexpr size_t kSlots = 13; // as many as the largest group has
+    static constexpr size_t kSlots = 13; // the number of badges in the largest group
     using Badges = std::array<engine::WeakRef<engine::Node>, kSlots>;
 
-    engine::Node* attach(BadgeGroup group, int slot, engine::Node* node); // the badge, or null
+    engine::Node* attach(BadgeGroup group, int slot, engine::Node* node); // returns the badge, or null
     void clear(BadgeGroup group) { badges(group) = {}; }
-    bool update(BadgeGroup group); // true: the home screen's closed list hides a badge
+    bool update(BadgeGroup group); // returns true if the home screen's closed list hides a badge
     Badges& badges(BadgeGroup group) { return m_badges[size_t(group)]; }
-    bool markFirstIn(int feature, bool first); // false: no such feature
-    bool changeFirstIn(int feature, bool first); // like markFirstIn, but saves the change
+    bool markFirstIn(int feature, bool first); // returns false if there's no such feature
+    bool changeFirstIn(int feature, bool first); // like markFirstIn, but also saves the change
 
     std::array<Badges, 8> m_badges;
     std::array<bool, kNoticeTypes> m_notices {};
-    std::string m_firstIn; // a bit for each feature
-    bool m_firstInReset = false; // the player had no complete file of these flags
+    std::string m_firstIn; // one bit per feature, as in isFunctionFirstIn
+    bool m_firstInReset = false; // true if the player's file of these flags was missing or incomplete
     bool m_barOpen = false;
 };

@@ -4,7 +4,7 @@
 
 #include <utility>
 
-// Tells a screen with a countdown how many seconds have passed since it last asked. Counting ticks would leave out the
+// Tells a screen with a countdown how many seconds have passed since its last call. Counting ticks would leave out the
 // time that the game spends in the background.
 class PassedSeconds {
 public:

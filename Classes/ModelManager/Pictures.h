@@ -5,12 +5,13 @@
 // Tables name pictures and scene files without folder and extension. These functions give the full paths.
 namespace Pictures {
 
-// Figures, faces and pedestals of generals, enemies and pets.
+// Pictures of generals, enemies and pets, their faces and their pedestals.
 inline std::string card(const std::string& name)
 {
     return "publish/Card/" + name + ".png";
 }
-inline std::string pedestal(int quality, const std::string& variant = "") // for classes 1 to 5; empty for any other
+// `quality` is a class from 1 to 5. For other values, the path is empty.
+inline std::string pedestal(int quality, const std::string& variant = "")
 {
     static constexpr const char* kSuffixes[] = { "", "_l", "_j", "_z", "_ji" };
     return quality >= 1 && quality <= 5 ? card(std::string("dizuo") + kSuffixes[quality - 1] + variant) : "";
@@ -43,14 +44,14 @@ inline std::string commonScene(const std::string& name)
     return "publish/Common/UI/" + name + ".ccbi";
 }
 
-// The word for classes 1 to 5 in the names of scene files; empty for any other.
+// The word for a quality class (1 to 5) in the names of scene files. Empty for other values.
 inline std::string qualityWord(int quality)
 {
     static constexpr const char* kWords[] = { "pu", "liang", "jing", "zhen", "ji" };
     return quality >= 1 && quality <= 5 ? kWords[quality - 1] : "";
 }
 
-// The scene file that frames a figure of that class; empty for any other.
+// The scene file with the frame for a card of this quality class. Empty for unknown classes.
 inline std::string qualityCard(int quality)
 {
     auto word = qualityWord(quality);

@@ -6,24 +6,24 @@
 #include <span>
 #include <string>
 
-// Screens that get a reply directly, since no manager keeps what it says.
+// Interfaces of screens that get a reply directly, because no manager keeps the reply's data.
 
-// Screens that show the result of an action that was taken there: the wards, the refining of generals.
+// Implemented by the screens of the wards and of melting, which show whether the player's action has succeeded.
 class ResultView : public engine::Delegate {
 public:
-    virtual void updateResult(int result) = 0; // 0: it worked
+    virtual void updateResult(int result) = 0; // 0 is success
 };
 
-// Where equipment is refined.
+// The screen where equipment is refined.
 class RefineView : public engine::Delegate {
 public:
     virtual void updateResult(int result, int gridId) = 0;
 };
 
-// Where new players make their character.
+// The screen where new players create their character.
 class CharacterView : public engine::Delegate {
 public:
-    virtual void onNotifyMsgErr() = 0; // the server refused the character
+    virtual void onNotifyMsgErr() = 0; // called when the server has refused the character
 };
 
 // The server's dialog about what a higher VIP level is worth. The meaning of the numbers depends on the style.

@@ -24,14 +24,15 @@ namespace {
 
 constexpr size_t kLongestCommand = 1024;
 
-// Texts from outside may be too long. Their contents stay out of the log.
+// Copies a text into a message's field. Texts from outside may be too long, so they're cut. They may be secret, so the
+// log doesn't show them.
 void set(auto& field, const std::string& text, const char* name)
 {
     if (!field.assign(text.data(), text.size()))
         log("The login's %s is cut to %d bytes", name, field.size());
 }
 
-// Fills in who logs in, and from which publisher's client.
+// Fills in the account that logs in, and the names of the publisher and its channel.
 void fill(stLoginInfo& info, const std::string& account, const std::string& token)
 {
     set(info.account, account, "account");
@@ -78,7 +79,7 @@ void DataPacketFactory::SendLoginGSVersion(const std::string& openId, const std:
             set(info.pf, pf, "pf value");
             set(info.pay_token, payToken, "payment token");
             set(info.sid, UserManager::Instance()->getSid(), "session id");
-            // Version 0 of everything: the server sends it all.
+            // With version 0 for each data set, the server sends all the data.
             info.data_version.versions.setsize(info.data_version.versions.capacity);
             info.data_version.extra_versions.setsize(info.data_version.extra_versions.capacity);
             info.reconnect = reconnect;

@@ -8,7 +8,7 @@ namespace CProto {
 struct stArtifice;
 }
 
-// Requests to the server: logging in, the player's character, guide and titles.
+// Requests to the server about logging in, the player's character, guide and titles.
 namespace DataPacketFactory {
 #include "network/commands/declared.def"
 

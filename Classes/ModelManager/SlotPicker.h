@@ -6,22 +6,22 @@
 #include <utility>
 #include <vector>
 
-// Piles of small things, and five slots into which the player moves them one by one. Piles and slots have the same
-// type, `Pile`: it has a `count`, the `index` of the pile, and a `key()` that identifies the player's stack. A pile's
-// count leaves out what lies in slots. An empty slot is all 0.
+// Lets the player move pieces from stacks of items (piles) into five slots, one piece per slot. Piles and slots have
+// the same type, `Pile`. It has a `count`, the `index` of the pile, and a `key()` that identifies the player's stack. A
+// pile's `count` excludes its pieces in slots. All fields of an empty slot are 0.
 template <class Pile>
 class SlotPicker {
 public:
     static constexpr int kSlots = 5;
 
     const std::vector<Pile>& piles() const { return m_piles; }
-    const std::vector<Pile>& slots() const { return m_slots; } // none before the first `stock`
+    const std::vector<Pile>& slots() const { return m_slots; } // empty before the first call of `stock`
     int filled() const
     {
         return int(std::ranges::count_if(m_slots, [](auto& slot) { return slot.count > 0; }));
     }
 
-    // Sets all that the player has now. A piece stays in its slot if the player still has it.
+    // Replaces the piles with what the player has now. A piece stays in its slot if the player still has it.
     void stock(std::vector<Pile> piles)
     {
         m_piles = std::move(piles);
@@ -34,8 +34,8 @@ public:
         }
     }
 
-    // `fillFrom` and `putBack` return the pile concerned; null: there's no such pile or slot.
-    const Pile* fillFrom(int index) // fills as many free slots as it can
+    // `fillFrom` and `putBack` return the pile that has changed, or null if there's no such pile or slot.
+    const Pile* fillFrom(int index) // fills as many free slots as the pile can
     {
         auto* pile = atIndex(m_piles, index);
         for (auto& slot : m_slots)
@@ -51,13 +51,13 @@ public:
             pile->count += std::exchange(*slot, {}).count;
         return pile;
     }
-    void fillFromFirst(auto visited) // pile after pile, until no slot is free
+    void fillFromFirst(auto visited) // fills the free slots pile by pile, and calls `visited` with each pile
     {
         for (int index = 0; index < int(m_piles.size()) && filled() < kSlots; ++index)
             visited(*fillFrom(index));
     }
 
-    void emptySlots() { std::ranges::fill(m_slots, Pile {}); } // the piles don't get their pieces back
+    void emptySlots() { std::ranges::fill(m_slots, Pile {}); } // doesn't return the pieces to their piles
 
 private:
     static Pile takeOne(Pile& pile)

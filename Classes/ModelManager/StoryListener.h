@@ -4,7 +4,7 @@
 
 enum STORY_COMPLETE_TYPE : int;
 
-// Notified once, when the story that it has started ends.
+// Implemented by the classes that start stories. Called once, when the story ends.
 class IStoryListener : public engine::Delegate {
 public:
     virtual void onStoryCompleted(STORY_COMPLETE_TYPE type, bool failed) = 0;

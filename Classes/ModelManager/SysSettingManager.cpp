@@ -44,7 +44,8 @@ const notice::noticeInfo* SysSettingManager::getNoticeInfoByID(int id) const
 
 std::string SysSettingManager::getGameForumAddressStr() const
 {
-    // The table is downloaded, and the host opens whatever kind of address it's given.
+    // The address comes from a downloaded table, and the host would open any kind of address. Only web addresses are
+    // allowed.
     const auto address = m_table->notices().empty() ? "" : m_table->notices(0).forum();
     return address.starts_with("http://") || address.starts_with("https://") ? address : "";
 }

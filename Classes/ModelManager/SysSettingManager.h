@@ -11,7 +11,7 @@ class noticeInfo;
 class noticelist;
 }
 
-// The notice board. (The switches of music and effects are the AudioManager's.)
+// Despite its name, this manager only has the notice board. The AudioManager keeps the settings for music and effects.
 class SysSettingManager : public ModelBaseManager {
 public: // nothing in the game uses showSystemSetView or getNoticeInfoByID
     static SysSettingManager* Instance();
@@ -20,11 +20,11 @@ public: // nothing in the game uses showSystemSetView or getNoticeInfoByID
 
     // The notices for the player's server, in the order of their table.
     int getNoticeInfoShownCount() const { return int(m_shown.size()); }
-    const notice::noticeInfo* getNoticeInfoByShownIndex(int index) const; // null past the end
+    const notice::noticeInfo* getNoticeInfoByShownIndex(int index) const; // null if there's none
     const notice::noticeInfo* getNoticeInfoByID(int id) const; // searches all notices, not only the shown ones
-    std::string getGameForumAddressStr() const; // empty: none, or not a web address
-    void showNoticeBoardView(); // shows a tip instead if there's nothing new
-    // Whether the board opens on its first notice.
+    std::string getGameForumAddressStr() const; // empty if there's none, or if it isn't a web address
+    void showNoticeBoardView(); // if there are no notices, shows a tip instead
+    // Whether the board opens with its first notice instead of the list.
     void setShowDetailDirectly(bool show) { m_showDetail = show; }
     bool isShowDetailDirectly() const { return m_showDetail; }
 
@@ -37,6 +37,6 @@ private:
     ~SysSettingManager() override;
 
     std::unique_ptr<notice::noticelist> m_table;
-    std::vector<const notice::noticeInfo*> m_shown; // rows of the table
+    std::vector<const notice::noticeInfo*> m_shown; // the notices for this player's server, as rows of m_table
     bool m_showDetail = false;
 };

@@ -58,7 +58,7 @@ std::string UserManager::getFirstNewName(int sex)
 void UserManager::sendRandNameRequest(int sex)
 {
     constexpr int kBoth = 2;
-    // Also asks for names of the other sex if those have run out.
+    // Also requests names for the other sex if those have run out.
     auto& other = m_names[sex == 0];
     bool othersToo = (sex == 0 || sex == 1) && size_t(other.next) >= other.names.size();
     DataPacketFactory::SendRandName(getNextSeed(), othersToo ? kBoth : sex);

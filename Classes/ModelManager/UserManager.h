@@ -16,33 +16,35 @@ namespace user_zqcard {
 class userinfo;
 }
 
-// What the client knows of the account, rather than of the character.
+// What the client knows about the account, rather than about the character. Nothing in the game uses getPfkey, setOZ,
+// getChannelIdFromConfig, setIsNewGuestUsage, setIsNewGuestIncharge, or the functions from getNewFeature to
+// setUpdateMethod.
 class UserManager : public ModelBaseManager {
 public:
     static UserManager* Instance();
 
-    // The player's id, which is part of the names of all their files. Stays after a logout.
+    // The player's id, which is part of the names of all their files. A logout doesn't clear the id.
     uint64_t getGuid() const { return m_guid; }
     void setGuid(uint64_t guid) { m_guid = guid; }
     // The path of a file of the player: playerFile("title_%llu.dat")
     std::string playerFile(const char* pattern) const;
 
-    // How the player has logged in. Of this, only getOZ is stored.
-    uint32_t getOZ() const { return m.account; } // the number on the publisher's messenger; nothing in the game uses it
+    // The data of the player's login. Only the account number (getOZ) is stored on the device.
+    uint32_t getOZ() const { return m.account; } // an account number on the publisher's messenger
     const std::string& getOpenId() const { return m.openId; }
     const std::string& getA2sig() const { return m.signature; }
     const std::string& getPayToken() const { return m.payToken; }
     const std::string& getPf() const { return m.pf; }
-    const std::string& getPfkey() const { return m.pfKey; } // nothing in the game uses it
-    const std::string& getSid() const { return m.sessionId; } // of the game server
-    void setOZ(uint32_t account) { m.account = account; } // nothing in the game uses it
+    const std::string& getPfkey() const { return m.pfKey; }
+    const std::string& getSid() const { return m.sessionId; } // the id of the session with the game server
+    void setOZ(uint32_t account) { m.account = account; }
     void setOpenId(const std::string& id) { m.openId = id; }
     void setA2sig(const std::string& signature) { m.signature = signature; }
     void setPaytoken(const std::string& token) { m.payToken = token; }
     void setPf(const std::string& pf) { m.pf = pf; }
     void setPfkey(const std::string& key) { m.pfKey = key; }
     void setSid(const std::string& id) { m.sessionId = id; }
-    // The regional publisher's values outlive a logout.
+    // The login data from the regional publisher. A logout doesn't clear it.
     const std::string& getNuvotoSessionID() const { return m_publisherSession; }
     const std::string& getNuvotoAcccount() const { return m_publisherAccount; }
     const std::string& getNuvotoTimeStamp() const { return m_publisherTime; }
@@ -52,31 +54,33 @@ public:
     int getLoginType() const { return m_loginType; }
     void setLoginType(int type) { m_loginType = type; }
 
-    // Kept on the device from one start to the next; saveLocalData writes them.
-    bool getIsNewGuestUsage() const { return m_newGuest; } // no player has entered the game on this device yet; unused
-    bool getIsNewGuestIncharge() const { return m_guestTipDue; } // a guest has yet to see the advice before buying
-    // When this device first saw the newest partition, and its id. The time is 0 once the player has opened the list.
+    // These values are stored on the device. saveLocalData writes them.
+    bool getIsNewGuestUsage() const { return m_newGuest; } // true until a player has entered the game
+    bool getIsNewGuestIncharge() const { return m_guestTipDue; } // true until a guest has seen the advice before buying
+    // The newest partition, and when this device first saw it. The time is 0 once the player has opened the list of
+    // partitions.
     int getNewFlagTime() const { return m_newServerTime; }
     int getNewServerPartId() const { return m_newServer; }
-    void setIsNewGuestUsage(bool newGuest) { m_newGuest = newGuest; } // nothing in the game uses these two
+    void setIsNewGuestUsage(bool newGuest) { m_newGuest = newGuest; }
     void setIsNewGuestIncharge(bool due) { m_guestTipDue = due; }
     void setNewFlagTime(int time) { m_newServerTime = time; }
     void setNewServerPartId(int partition) { m_newServer = partition; }
     const char* getA2SigFromConfig() const { return "a2"; }
-    int getChannelIdFromConfig() const { return 0; } // nothing in the game uses it
+    int getChannelIdFromConfig() const { return 0; }
 
-    bool isShowGuide() const { return m_showGuide; } // false: no newbie guide at all
+    bool isShowGuide() const { return m_showGuide; } // false if the player sees no newbie guide at all
     void setShowGuide(bool show) { m_showGuide = show; }
 
-    // A newer version of the application in the store. 1: to be announced, 3: being announced, 2: done.
+    // Whether the player knows about a newer version of the application in the store. 1: not yet, 3: the dialog is
+    // open, 2: yes.
     int getCheckUpdateFinish() const { return m_updateCheck; }
     void setCheckUpdateFinish(int state) { m_updateCheck = state; }
-    // What the dialog about it shows: sizes in bytes, the progress of the download, and its address.
+    // What the update dialog shows: sizes in bytes, the progress of the download, and the download's address.
     int getNewApkSize() const { return m_update.packageSize; }
     int getPatchSize() const { return m_update.patchSize; }
     int getReceiveDataLen() const { return m_update.received; }
     int getTotalDataLen() const { return m_update.total; }
-    const std::string& getNewFeature() const { return m_update.feature; } // nothing in the game uses these ten
+    const std::string& getNewFeature() const { return m_update.feature; }
     const std::string& getUpdateDownloadUrl() const { return m_update.url; }
     int getUpdateMethod() const { return m_update.method; }
     void setNewApkSize(int bytes) { m_update.packageSize = bytes; }
@@ -87,16 +91,17 @@ public:
     void setUpdateDownloadUrl(const std::string& url) { m_update.url = url; }
     void setUpdateMethod(int method) { m_update.method = method; }
 
-    // Random names for new characters, 0 female or 1 male, in the order in which the server sent them. An empty name
-    // means that none is left: request more, which come later.
+    // Random names for new characters. `sex` is 0 for female, 1 for male. An empty name means that the list is used up.
+    // Call sendRandNameRequest then; the new names come with the reply.
     std::string getRandName(int sex);
-    std::string getFirstNewName(int sex); // the first one of the latest batch; getRandName goes on from there
+    std::string getFirstNewName(int sex); // the first name of the latest batch; getRandName continues from there
     void sendRandNameRequest(int sex);
     void setNameList(std::span<const CProto::stRandName> names);
     int getNextSeed() const { return m_nextSeed != 0; }
     void setNextSeed(uint32_t seed) { m_nextSeed = seed; }
 
-    const user_zqcard::userinfo& getUserInfo() const { return *m_table; } // wards, and what melting generals yields
+    // The table of wards, which also says what melting a general yields.
+    const user_zqcard::userinfo& getUserInfo() const { return *m_table; }
 
     int saveLocalData() override;
     int readLocalData() override;

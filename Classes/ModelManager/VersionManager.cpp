@@ -12,14 +12,14 @@ static std::string playerFile()
     return UserManager::Instance()->playerFile("version_%llu.dat");
 }
 
-// The record of one kind, or null.
+// Returns the record with this id, or null.
 template <class List>
 static auto* find(List& list, uint32_t id)
 {
     return firstWhere(*list.mutable_versioninfos(), [id](auto& record) { return record.id() == id; });
 }
 
-// Returns false for a new record.
+// Sets the version of the record with this id. If there's no such record, adds one and returns false.
 template <class List>
 static bool setVersion(List& list, uint32_t id, uint32_t version)
 {
@@ -73,7 +73,7 @@ void VersionManager::setVersion_static(uint32_t table, uint32_t version)
 
 int VersionManager::saveLocalData()
 {
-    // Without its table the list is empty, and its file would hide the bundle's.
+    // If the table couldn't be loaded, the list is empty. Saving it would hide the bundle's file.
     if (m_static->has_version())
         ModelParseUtil::save_message_to_path(
             *m_static, ModelParseUtil::get_cache_filePath("res_syn_version.proto.dat"));

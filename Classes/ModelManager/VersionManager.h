@@ -11,7 +11,7 @@ class versiondynamiclist;
 }
 
 namespace CProto {
-// Sets of the player's data that the server sends with a version.
+// The parts of the player's data that the server sends with a version number.
 enum eDataType : uint32_t {
     kTitleData = 1,
     kSkillData = 2,
@@ -26,13 +26,13 @@ enum eDataType : uint32_t {
 };
 }
 
-// The last version that this device has of each set of the player's data, and of tables that the server sends.
+// The version of each data set and each table that this device last received from the server.
 class VersionManager : public ModelBaseManager {
 public: // nothing in the game uses getVersion_dynamic or getVersion_static
     static VersionManager* Instance();
 
-    uint32_t getVersion_dynamic(CProto::eDataType type) const; // 0: none
-    void setVersion_dynamic(CProto::eDataType type, uint32_t version); // saves at once
+    uint32_t getVersion_dynamic(CProto::eDataType type) const; // 0 if this device has no version yet
+    void setVersion_dynamic(CProto::eDataType type, uint32_t version); // also saves the file
     uint32_t getVersion_static(uint32_t table) const;
     void setVersion_static(uint32_t table, uint32_t version);
 

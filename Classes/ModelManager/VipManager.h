@@ -17,20 +17,21 @@ class VipManager : public ModelBaseManager {
 public:
     static VipManager* Instance();
 
-    int getVipMaxLevel() const; // 1 without a table
+    int getVipMaxLevel() const; // 1 if the table is missing
     const vip::vip_level_charge* getvipChargeInfoByLevel(int level) const;
-    int getvipChargeValueByLevel(int level) const; // the total that the player must have paid for that level
-    std::string getVipChargeTips() const; // how much is missing to the next level
-    std::optional<int> getVipChargePercent() const; // of the way to the next level; none if that level has no price
+    int getvipChargeValueByLevel(int level) const; // the total that the player must have paid to reach the level
+    std::string getVipChargeTips() const; // a text that says how much the player must still pay for the next level
+    // The progress towards the next level; no value if that level has no price.
+    std::optional<int> getVipChargePercent() const;
 
-    // Privileges. Entry L - 1 of a record's `vip` is what level L grants.
+    // Privileges. In a record, `vip[L - 1]` is the value for VIP level L.
     const vip::vip_add_info* getvipAddInfoByID(int id) const;
     const vip::vip_add_info* getvipAddInfoByIndex(int index) const;
     int getVipDesAttCount() const;
-    int privilege(int id, int level) const; // 0: none
+    int privilege(int id, int level) const; // 0 if the level doesn't have this privilege
 
     void showVipDetailView();
-    // The buttons of the memberships' screen say that there's nothing to buy here.
+    // The buttons on the membership screen call these. They only show a tip, because memberships aren't sold.
     void requestOZhuiyuanPay_normal() { showNoMembership(); }
     void requestSuperHuiyuanPay_normal() { showNoMembership(); }
     void requestSuperHuiyuanPay_forOZhuiyuan() { showNoMembership(); }

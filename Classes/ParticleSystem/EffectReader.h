@@ -5,6 +5,6 @@
 #include <optional>
 #include <string_view>
 
-// Decodes an effect file. Returns nothing when the bytes end too early, or when a count, a name or the tree's depth is
-// out of bounds.
+// Decodes an effect file. Returns no value if the bytes end too early, or if a count, a name or the tree's depth is out
+// of bounds.
 std::optional<Q5NParticles::EffectNode> readEffect(std::string_view bytes);

@@ -78,8 +78,8 @@ void ZQParticleNode::update(float dt)
         m_emitter->update(dt);
 }
 
-// Files and the battle set the rotation of this node counter-clockwise, as particles have it. That of the nodes above
-// an effect is clockwise.
+// Effect files and battles set this node's rotation counter-clockwise, as the particle library needs it. The rotations
+// of the nodes above it are clockwise, so they're subtracted.
 void ZQParticleNode::updateQ5Transform()
 {
     Q5Pose pose { { getPositionX(), getPositionY() }, { getScaleX(), getScaleY() }, getRotation() };

@@ -23,7 +23,7 @@ public:
     Q5NParticles::Q5NEmitter* getEmitter() const { return m_emitter.get(); }
     void addParticleNode(ZQParticleNode* child);
 
-    // These apply to all particle nodes below, too.
+    // These three functions also apply to all child nodes with particles.
     void play(float delay); // seconds
     void stop();
     bool isFinished() const;

@@ -13,9 +13,9 @@ class ZQParticleSystem {
 public: // nothing in the game uses clearMapPathData
     static ZQParticleSystem* Instance();
 
-    // A new effect: add it to the stage, then play it. Null when the file is missing or damaged.
+    // Creates an effect. Add it to the stage, then play it. Null if the file is missing or damaged.
     ZQParticleNode* Load(const std::string& path);
-    // Detaches the layers of an effect, to spread them over several parents.
+    // Detaches the child nodes of an effect and returns them, so that they can be added to different parents.
     std::vector<engine::Ref<ZQParticleNode>> GetChildren(ZQParticleNode* node);
     void clearMapPathData() { m_files.clear(); }
 

@@ -37,7 +37,8 @@ void ZQTextureRenderer::onDraw(unsigned char* buffer, unsigned bytes)
 {
     if (!m_texture || !bytes)
         return;
-    // Pictures have premultiplied alpha, so the particles' colours are multiplied by theirs, too, in modes that use it.
+    // Pictures have premultiplied alpha. So in blend modes that use the alpha, the particles' colours are multiplied by
+    // it, too.
     auto mode = size_t(getBlendMode());
     auto blend = mode < std::size(kBlends) ? kBlends[mode] : kBlends[BLEND_NORMAL];
     bool alphaCounts = blend.src == GL_SRC_ALPHA;
@@ -46,7 +47,7 @@ void ZQTextureRenderer::onDraw(unsigned char* buffer, unsigned bytes)
     m_quads.resize(bytes / sizeof(Q5NVertex) / 4);
     auto* vertex = reinterpret_cast<const Q5NVertex*>(buffer);
     for (auto& quad : m_quads)
-        for (size_t corner : { 1, 3, 2, 0 }) { // in the buffer's order
+        for (size_t corner : { 1, 3, 2, 0 }) { // the order of the corners in the buffer
             auto& [x, y, r, g, b, a, u, v] = *vertex++;
             float alpha = a * m_alpha, light = alphaCounts ? alpha : 1;
             quad[corner] = { x, y, 0, part(r * light), part(g * light), part(b * light), part(alpha), u, v };

@@ -12,7 +12,7 @@ public:
     ZQTextureRenderer();
     ~ZQTextureRenderer() override;
 
-    void setTexture(const std::string& name) override; // "glow.png"
+    void setTexture(const std::string& name) override; // a file's name, such as "glow.png"
     int getWidth() const override;
     int getHeight() const override;
     void setAlpha(float alpha) { m_alpha = alpha; }

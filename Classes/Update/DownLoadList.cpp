@@ -16,7 +16,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kMostPackages = 64; // of a full set
+constexpr int kMostPackages = 64; // the limit for a full set
 constexpr const char* kUpdateFolder = "slipzipdir";
 
 void deleteExcept(const std::set<std::string>& kept)
@@ -24,14 +24,15 @@ void deleteExcept(const std::set<std::string>& kept)
     const auto root = Files::getWritablePath(), updates = root + kUpdateFolder + '/';
     std::vector<std::string> files;
     for (auto& name : Files::listFolder(root))
-        if (name.size() > 1 && name[0] == 'b' && std::isdigit(static_cast<unsigned char>(name[1]))) // "b12.z", "b3.zip"
+        // Files such as "b12.z" and "b3.zip".
+        if (name.size() > 1 && name[0] == 'b' && std::isdigit(static_cast<unsigned char>(name[1])))
             files.push_back(root + name);
     for (auto& name : Files::listFolder(updates))
         files.push_back(updates + name);
     for (auto& file : files)
         if (!kept.contains(file))
             Files::remove(file);
-    Files::remove(kUpdateFolder); // succeeds once it's empty
+    Files::remove(kUpdateFolder); // only succeeds if the folder is empty
     NewFiles::settle(FileManager::Instance()->GetWriteablePath());
 }
 
@@ -69,8 +70,8 @@ bool DownLoadList::Read(const std::string& text)
     return valid;
 }
 
-// The list has the client's version; the number of packages; for each the number of its last part, counted through all
-// packages; the number of parts; and their digests.
+// The list contains the client's version; the number of packages; the index of each package's last part, counted across
+// all packages; the number of parts; and the digest of each part.
 bool DownLoadList::readFullSet(std::istream& list)
 {
     std::string version;
@@ -93,7 +94,7 @@ bool DownLoadList::readFullSet(std::istream& list)
     return bool(list);
 }
 
-// The list has the number of packages; for each the number of its parts and their digests.
+// The list contains the number of packages, and for each package the number of its parts and their digests.
 bool DownLoadList::readUpdate(std::istream& list)
 {
     int packages = -1;
@@ -124,8 +125,6 @@ std::vector<DownLoadList::Digest> DownLoadList::readDigests(std::istream& list, 
     }
     return digests;
 }
-
-// The current part
 
 std::string DownLoadList::GetPartURL() const
 {
@@ -200,8 +199,6 @@ int DownLoadList::GetPartsLeft() const
 {
     return GetChildTotal() - GetDownloadedChildCount() + 1;
 }
-
-// The packages
 
 std::string DownLoadList::GetZipFile(int package) const
 {

@@ -15,10 +15,10 @@ public:
 
     bool isFullSet() const { return m_full; }
     std::string GetListURL() const;
-    // Reads the server's list. False, and an empty list, when it's invalid.
+    // Reads the list that the server has sent. If it's invalid, returns false and leaves no packages.
     bool Read(const std::string& text);
 
-    // The current part
+    // The current part.
     std::string GetPartURL() const;
     bool HasPart() const; // whether it's already on this device
     bool CheckMD5(std::string_view part) const;
@@ -28,17 +28,16 @@ public:
     void Reset(); // back to the first part
 
     int GetZipTotal() const { return int(m_packages.size()); }
-    int GetCurrZipChildTotal(int package = -1) const; // parts of a package, or of the current one
+    int GetCurrZipChildTotal(int package = -1) const; // the number of parts of a package; -1: of the current package
     int GetChildTotal() const; // parts of all packages
     int GetDownloadedChildCount() const; // the number of the current part, from 1
-    int GetPartsLeft() const; // from the current part on
+    int GetPartsLeft() const; // including the current one
 
-    // The packages
     bool HasParts(int package) const;
     bool Join(int package) const; // joins its parts into one file; false: no space left
     std::string GetZipFile(int package) const;
 
-    static void DeleteFiles(); // all that downloads have left on the device, even unfinished ones
+    static void DeleteFiles(); // deletes all downloaded files, even unfinished ones
     void DeleteOthers() const; // deletes all downloaded files except the parts of this set
 
 private:

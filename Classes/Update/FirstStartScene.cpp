@@ -23,15 +23,16 @@ using namespace engine;
 namespace {
 
 constexpr int kPartsWorthAsking = 3; // smaller updates are downloaded without asking
-constexpr float kAskAgain = 3; // seconds after the player said no
-constexpr int kLongestPause = 32; // seconds between automatic attempts: an error may last for hours
-constexpr int kLookUpTime = 5; // seconds, unless the server says otherwise
+constexpr float kAskAgain = 3; // seconds until the question is repeated if the player declines the update
+constexpr int kLongestPause = 32; // the longest pause between automatic attempts, in seconds
+constexpr int kLookUpTime = 5; // seconds for looking up a server's address, unless the server sets another time
 
 int installedVersion = -1; // -1: not known yet
 
 }
 
-// What a reply or an error leads to. After "not found", `notFound` is run to try again, up to `tries` times in a row.
+// How to handle a request's reply or error. If the server reports "not found", the step `notFound` tries again. After
+// `tries` such reports in a row, the player sees an error.
 struct FirstStartScene::HttpStep {
     const char* tag;
     bool (FirstStartScene::*answered)(const std::string& data);
@@ -63,7 +64,8 @@ bool FirstStartScene::init()
 {
     m_music = "dlbeijing";
     FileManager::Instance();
-    // A damaged download mustn't keep this screen from opening, since this is where downloads are repaired.
+    // If a damaged download keeps this screen from opening, deletes all downloads, since only this screen can replace
+    // them.
     auto load = [this] { return loadScene("publish/Login/Scene/Login_beijing01_loading.ccbi"); };
     if (!load() && !(InstalledResources::DeleteAll() && load()))
         return false;
@@ -97,14 +99,13 @@ void FirstStartScene::showBar(float done, int total)
     scene()->setProgress("progress", int(done * 100 / float(total)));
 }
 
-// Steps
-
 void FirstStartScene::update(float)
 {
     if (auto step = std::exchange(m_step, nullptr))
         (this->*step)();
     else if (!m_awaited.empty() && !PagRequest::Instance()->IsPending(this))
-        HandleHttpError(-1, std::string(m_awaited)); // an empty reply isn't reported
+        // An empty reply isn't reported to this screen. It counts as an error.
+        HandleHttpError(-1, std::string(m_awaited));
     if (awaitsPart() && !m_inTrouble)
         showDownload();
 }
@@ -219,7 +220,7 @@ void FirstStartScene::finishSet()
     go(m_set.isFullSet() ? &FirstStartScene::checkStore : &FirstStartScene::enterGame);
 }
 
-// The store may have a newer version of the whole application. The player is told of that first.
+// The store may have a newer version of the whole application. In that case the player is shown a dialog first.
 void FirstStartScene::checkStore()
 {
     enum { kNothingNew, kToBeTold, kDone, kBeingTold };
@@ -241,9 +242,9 @@ void FirstStartScene::requestVersion()
         "mainversion");
 }
 
-// A line each: the latest resources; the key of frames; the oldest client that can use these resources; where to get a
-// new client; the channel and another text, which this client has no use for; how many seconds looking up a server's
-// name may take. The last three may be missing.
+// The reply has seven lines: the latest version of the resources; the key for network frames; the oldest client that
+// can use these resources; the address for downloading a new client; two texts that this client doesn't use; and how
+// many seconds looking up a server's name may take. The last three lines may be missing.
 bool FirstStartScene::gotVersion(const std::string& text)
 {
     std::istringstream lines(text);
@@ -306,14 +307,13 @@ void FirstStartScene::enterGame()
 {
     if (m_opening)
         return go(&FirstStartScene::enterGame);
-    if (InstalledResources::Version() < std::exchange(neededVersion, 0)) // otherwise the login would lead back here
+    // Stops here if the login server still requires a newer version. A login would only lead back to this screen.
+    if (InstalledResources::Version() < std::exchange(neededVersion, 0))
         return showError(kTextUpdateNotReady);
     DownLoadList::DeleteFiles();
     installedVersion = InstalledResources::Version();
     CGame::Instance()->Init();
 }
-
-// Answers and errors
 
 void FirstStartScene::request(const std::string& url, const char* tag)
 {
@@ -336,7 +336,8 @@ void FirstStartScene::HandleHttpData(const std::string& data, const std::string&
         return void(m_notFound.erase(tag));
     auto beginning = data.substr(0, 200);
     logError("Unexpected answer from the server: %s", beginning);
-    // A web page comes from something in between: many open networks want a login first.
+    // A web page doesn't come from our server. It means that the player isn't online: many open networks show a page
+    // until the user has logged in.
     (this->*step.failed)(beginning.find('<') == beginning.npos ? kTextUpdateNotReady : kTextNoConnection);
 }
 

@@ -13,8 +13,9 @@ class FirstStartScene : public Screen, public MHttpResponse, public UnzipListene
 public:
     bool init() override;
 
-    static int GetCurrVersion(); // of the resources in use, which the game server compares with its own
-    static inline int neededVersion = 0; // the version that the login server requires, until it has been checked
+    // The version of the resources in use. The game server compares it with its own.
+    static int GetCurrVersion();
+    static inline int neededVersion = 0; // the version that the login server requires; 0 once that has been checked
 
     void onEnter() override;
     void update(float) override;
@@ -23,8 +24,8 @@ public:
     void UnzipFinished(bool failed) override;
 
 private:
-    // Each frame runs the step that is due. While the screen waits for a reply, the unzip thread or the player, there's
-    // none.
+    // Each frame runs the step that `go` has set. None is set while the screen waits for a reply, the unzip thread or
+    // the player.
     using Step = void (FirstStartScene::*)();
     void go(Step step) { m_step = step; }
     void goLater(Step step, float seconds);
@@ -42,19 +43,19 @@ private:
     void showDownload();
     void enterGame();
 
-    // These handle the replies; false for an invalid one.
+    // These handle the replies. They return false if a reply is invalid.
     bool gotList(const std::string& list);
     bool gotPart(const std::string& part);
     bool gotVersion(const std::string& text);
 
-    // Errors. The player can try again, which goes on with what has been downloaded.
+    // Called after errors. What was downloaded before is kept for the next attempt.
     void fullSetFailed(STR_CONST why);
-    void tryAgain(Step step, STR_CONST why); // without asking the player
+    void tryAgain(Step step, STR_CONST why); // tries again without asking the player
     void noRoom();
     void showError(STR_CONST text);
     void retry();
 
-    // The dialog about a large update
+    // Called by the buttons of the dialog about a large update.
     void DoUpdate();
     void CancelUpdate();
 
@@ -77,5 +78,5 @@ private:
     std::map<std::string, int> m_notFound; // how often in a row each request has got "not found", by tag
     bool m_opening = true; // the first animation still plays
     bool m_inTrouble = false; // an error is shown, until another attempt succeeds
-    int m_pause = 0; // seconds before the last automatic attempt
+    int m_pause = 0; // how many seconds the screen waited before the last automatic attempt
 };

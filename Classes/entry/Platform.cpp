@@ -1,4 +1,4 @@
-// The host's calls to the game, through its class Platform. They may come on any thread, with null texts.
+// The host's calls to the game, through its Java class Platform. They may come on any thread, and texts may be null.
 
 #include "App/HostEvents.h"
 #include "engine/app/host.h"
@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-// The texts aren't logged: they hold the player's login.
+// The texts aren't logged, since they contain the player's login.
 void post(const char* call, std::vector<std::string> texts = {})
 {
     log("The host calls %s", call);

@@ -1,4 +1,4 @@
-// The program that the library runs: here the game. The gallery has its own.
+// Makes the library run the game. The gallery's library has its own version of `createApplication`.
 
 #include "App/GameApplication.h"
 

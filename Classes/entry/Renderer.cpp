@@ -1,5 +1,5 @@
-// The library's entry points: a host with a surface drives the game through the methods of its class Renderer, all
-// called on the thread that has the GL context.
+// The library's entry points. The host drives the game through the methods of its Java class Renderer, which it calls
+// on the thread that has the GL context.
 
 #include "engine/app/application.h"
 #include "engine/app/director.h"
@@ -15,19 +15,19 @@ using namespace engine;
 
 namespace {
 
-// What the host's methods pass as numbers.
+// The numbers that the host passes to `touch` and `key`, and that `frame` returns.
 enum Phase { kDown, kMove, kUp, kCancel };
 enum Key { kBack, kErase };
 constexpr int kGoOn = -1; // returned by `frame` while the program runs; other values are its exit code
 
-// A phone's display asks for frames more often than the game draws them.
+// Waits until the next frame is due. A phone's display requests frames more often than the game draws them.
 void waitForNextFrame()
 {
     using Clock = std::chrono::steady_clock;
     static Clock::time_point next;
     std::this_thread::sleep_until(next);
     auto interval = std::chrono::duration<double>(Director::get().getAnimationInterval());
-    next = std::max(next, Clock::now() - std::chrono::milliseconds(5)) // small delays are caught up with
+    next = std::max(next, Clock::now() - std::chrono::milliseconds(5)) // makes up for small delays
         + std::chrono::duration_cast<Clock::duration>(interval);
 }
 
@@ -51,7 +51,7 @@ RENDERER(void, setFolders, jstring writable, jstring bundle, jstring settings)
     Files::replace("settings.json", toText(env, settings));
 }
 
-// Called again with a new GL context after the old one was lost.
+// Called at the start, and again with a new GL context after the old one was lost.
 RENDERER(jboolean, start, jint width, jint height, jboolean smallTextures)
 {
     auto& director = Director::get();
@@ -80,7 +80,7 @@ RENDERER(jint, frame)
     return director.hasEnded() ? 0 : kGoOn;
 }
 
-// Pixels of the surface, from its upper left corner.
+// The position is in pixels, from the upper left corner of the surface.
 RENDERER(void, touch, jint finger, jint phase, jfloat x, jfloat y)
 {
     auto& director = Director::get();

@@ -9,12 +9,13 @@
 // local packet, with which the connection itself notifies the game.
 class DataPacket {
 public:
-    CProto::packc& GetClientPacket() { return m_clientPacket; } // for requests
-    CProto::packs& GetServerPacket() { return m_serverPacket; } // for received packets
+    CProto::packc& GetClientPacket() { return m_clientPacket; } // used if this is a request
+    CProto::packs& GetServerPacket() { return m_serverPacket; } // used if this is a received packet
     uint16_t GetCmd() const { return m_cmd; }
     uint16_t GetSeqNo() const { return m_seqno; } // 0: no reply is expected
 
-    // Written into the head of every new request. Main thread.
+    // The session id and the player's guid are written into the head of every new request. Call these functions only on
+    // the main thread.
     static void SetSessionId(uint32_t id) { s_sessionId = id; }
     static uint32_t GetSessionId() { return s_sessionId; }
     static void SetGuid(uint64_t guid) { s_guid = guid; }
@@ -23,7 +24,8 @@ public:
 private:
     friend class DataPacketCache;
 
-    std::unique_ptr<unsigned char[]> m_body; // declared before the packets, whose bodies live in it
+    // Memory for the bodies of the two packets below. It's declared before them, so that it's destroyed after them.
+    std::unique_ptr<unsigned char[]> m_body;
     CProto::packc m_clientPacket;
     CProto::packs m_serverPacket;
     std::string m_localData;

@@ -15,7 +15,7 @@ constexpr uint16_t kLogin = ZQCMD_CSC_LOGINSC::GetCommandID();
 constexpr uint16_t kGameServerLogin = ZQCMD_CSC_GSLOGINSC::GetCommandID();
 constexpr uint16_t kLastSeqNo = 65530;
 constexpr size_t kPublicKeyLength = 18;
-constexpr size_t kEncodeRoom = 0x10000; // bytes; encoding a large body needs more room than its result takes
+constexpr size_t kEncodeRoom = 0x10000; // bytes; encoding a large body needs more room than the encoded body takes
 constexpr size_t kMostWaiting = 500; // received packets; far more than any server sends in a tick
 constexpr size_t kMuchContent = 0x2000;
 
@@ -23,7 +23,7 @@ constexpr size_t kMuchContent = 0x2000;
 
 DataPacketCache* DataPacketCache::Instance()
 {
-    static auto* packets = new DataPacketCache; // the socket thread may outlive everything else
+    static auto* packets = new DataPacketCache; // never destroyed, since the socket thread may still use it at exit
     return packets;
 }
 
@@ -31,8 +31,6 @@ DataPacketCache::DataPacketCache()
 {
     m_keepsPublicKey.set(kLogin);
 }
-
-// Sending
 
 std::unique_ptr<DataPacket> DataPacketCache::CreateDP(uint16_t command, bool needReply)
 {
@@ -57,7 +55,7 @@ void DataPacketCache::SendDP(std::unique_ptr<DataPacket> packet, bool atFront)
     if (!packet)
         return;
     m_awaited.emplace(packet->m_seqno, packet->m_cmd);
-    if (packet->m_seqno && m_listener) // first: once the request is queued, its reply may come at any time
+    if (packet->m_seqno && m_listener) // before queueing the request, since its reply may come at once
         m_listener->awaitReply();
     {
         std::lock_guard lock(m_sendMutex);
@@ -118,14 +116,12 @@ void DataPacketCache::FrameSent()
     std::lock_guard lock(m_sendMutex);
     auto place = std::ranges::find(m_sendList, std::exchange(m_sending, nullptr));
     if (place == m_sendList.end())
-        return; // the lists were cleared meanwhile
+        return; // the queue was cleared while the frame was being sent
     if ((*place)->m_seqno)
         (*place)->m_needSend = false;
     else
         m_sendList.erase(place);
 }
-
-// Receiving
 
 void DataPacketCache::CreateDpFromStream(std::span<unsigned char> frame)
 {
@@ -172,7 +168,7 @@ bool DataPacketCache::isFull()
     return m_waiting >= kMostWaiting;
 }
 
-// Whether the packet is wanted: a push always is, a reply only while its request waits for one.
+// Whether the game wants the packet. It wants every push, but a reply only while the request still waits for it.
 bool DataPacketCache::matchReply(uint16_t sequence)
 {
     if (sequence == 0)
@@ -296,8 +292,6 @@ void DataPacketCache::replyCame()
     if (m_listener)
         m_listener->replyCame();
 }
-
-// Keys
 
 const std::string& DataPacketCache::keyOf(FrameKey type) const
 {

@@ -17,56 +17,62 @@ namespace CProto {
 struct stEncryptInfo;
 }
 
-// The game's side of the packets: it handles them, and makes the player wait for replies. Each `awaitReply` is followed
-// by exactly one `replyCame`, whatever becomes of the request. A reply ends the wait just before it's handled, so
-// everything that the server sent earlier has been handled by then.
+// Handles received packets, and makes the player wait for replies. Each call of `awaitReply` is followed by exactly one
+// call of `replyCame`, even if the request fails. `replyCame` is called just before the reply is handled. By then,
+// everything that the server sent earlier has been handled.
 class PacketListener {
 public:
-    virtual void HandleDPs(DataPacket& packet) = 0; // a received packet, valid until this returns
+    virtual void HandleDPs(DataPacket& packet) = 0; // handles a received packet, which is valid until this returns
     virtual void awaitReply() = 0;
-    virtual void replyCame() = 0; // called on any thread; mustn't call the cache
+    virtual void replyCame() = 0; // called on any thread; mustn't call DataPacketCache
 
 protected:
     ~PacketListener() = default;
 };
 
-// All packets between the game and the socket thread: those to be sent, those that wait for their reply, and received
-// ones that the game hasn't handled yet.
+// All packets between the game and the socket thread: requests that are still to be sent or that wait for their reply,
+// and received packets that the game hasn't handled yet.
 class DataPacketCache {
 public:
     static DataPacketCache* Instance();
     DataPacketCache();
 
-    // The game's side, main thread
-    void SetListener(PacketListener* listener) { m_listener = listener; } // to be set before the first connection
+    // Called by the game, on the main thread.
+    void SetListener(PacketListener* listener) { m_listener = listener; } // call it before the first connection
     std::unique_ptr<DataPacket> CreateDP(uint16_t command, bool needReply);
     void SendDP(std::unique_ptr<DataPacket> packet, bool atFront = false);
-    void HandleRecvDPs(); // once a tick: passes everything that has arrived to the listener
+    void HandleRecvDPs(); // called once a tick; passes all received packets to the listener
 
-    bool isAwaited(int command) const; // whether a reply is still to come, even if the player doesn't wait for it
-    void loseAnswers(); // the missing replies will never come: drops their requests and ends all waiting
+    // Whether a reply to this command is still to come, even if the player doesn't wait for it.
+    bool isAwaited(int command) const;
+    // Drops all requests that expect a reply, since none can come any more, and ends the player's wait.
+    void loseAnswers();
     enum Lists { kBothLists, kReceived, kToSend };
-    void ClearCache(Lists lists = kBothLists); // called by a handler, it also drops the rest of the tick's packets
-    bool isSeqWrong(); // a frame from the server was missing or out of order
+    void ClearCache(Lists lists = kBothLists); // if a handler calls it, the tick's remaining packets are dropped, too
+    bool isSeqWrong(); // whether a frame from the server was missing or out of order
     void resetSeq();
 
     // The text's first 18 characters become the key that encrypts frames until client and server have agreed on a
     // session key. A text that's too short for a key is ignored.
     void SetPublicKey(std::string_view text);
-    // Call it with the server's half of the key agreement, which comes with the login reply. Sends ours ahead of all
-    // waiting requests, and encrypts by the new rules from then on.
+    // Takes the server's half of the key agreement, which comes with the login reply, and sends the client's half ahead
+    // of all waiting requests. From then on, frames are encrypted with the session key, except for the commands that
+    // the server lists.
     void AgreeOnKey(const CProto::stEncryptInfo& offer);
 
-    // The socket thread's side
+    // Used by SocketThread.
     std::function<void()> wakeUp = [] {}; // called on the main thread when there's data to send, or room to receive
-    // The next request as a frame; empty when there is none. False when there's no key for it.
+    // Writes the next request into `frame`. If there is no request, `frame` becomes empty. Returns false if the key for
+    // the request is missing.
     bool NextFrame(std::vector<unsigned char>& frame);
     void FrameSent(); // the frame from `NextFrame` has been sent completely
     void CreateDpFromStream(std::span<unsigned char> frame);
     void CreateLocalDP(uint16_t command, std::string_view data);
-    void dropLocalDPs(); // drops the unhandled ones of a connection that has been ended
+    void dropLocalDPs(); // drops unhandled local packets; called when a connection is ended
     bool NeedSendData();
-    bool isFull(); // the game is so far behind that nothing more should be read; `wakeUp` tells when it has caught up
+    // Whether too many packets wait for the game, so that no more should be read for now. `wakeUp` is called when the
+    // game has taken them.
+    bool isFull();
 
 private:
     using Packets = std::list<std::shared_ptr<DataPacket>>;
@@ -77,17 +83,17 @@ private:
     void replyCame();
 
     PacketListener* m_listener = nullptr;
-    // Main thread
-    Packets m_batch; // taken off m_recvList, still to be handled
+    // Used only by the main thread.
+    Packets m_batch; // packets taken off m_recvList that are still to be handled
     uint16_t m_nextSeqNo = 1;
     std::set<std::pair<uint16_t, uint16_t>> m_awaited; // sequence numbers and commands of unanswered requests
 
-    FrameOpener m_opener; // socket thread
+    FrameOpener m_opener; // used only by the socket thread
 
     // The two mutexes are never held together, and neither is held while a packet is handled.
     std::mutex m_recvMutex;
     Packets m_recvList;
-    size_t m_waiting = 0; // packets in m_recvList; large ones count several times
+    size_t m_waiting = 0; // number of packets in m_recvList; large ones count several times
     int m_seqNum = -1, m_seqNumLast = -1; // -1: the order of the server's frames isn't checked
     bool m_seqWrong = false;
 
@@ -95,5 +101,5 @@ private:
     Packets m_sendList;
     std::shared_ptr<DataPacket> m_sending;
     std::string m_publicKey, m_sessionKey;
-    std::bitset<0x10000> m_keepsPublicKey; // indexed by command
+    std::bitset<0x10000> m_keepsPublicKey; // for each command, whether it's always encrypted with the public key
 };

@@ -9,7 +9,7 @@
 
 namespace {
 
-// The size of the shortest packet. With fewer bytes than that, no frame is complete.
+// A packet has at least 24 bytes, so no frame is complete with fewer.
 constexpr size_t kLeastToCut = 24;
 
 using Block = std::array<unsigned char, kFrameKeyLength>;

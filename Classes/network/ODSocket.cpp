@@ -14,7 +14,7 @@ int transferred(ssize_t result)
     if (result > 0)
         return int(result);
     if (result == 0)
-        errno = 0; // the server has closed the connection
+        errno = 0; // no error: the server has closed the connection
     bool later = result < 0 && (errno == EAGAIN || errno == EWOULDBLOCK || errno == EINTR);
     return later ? 0 : -1;
 }

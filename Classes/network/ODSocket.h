@@ -21,8 +21,8 @@ public:
     ~ODSocket() { Close(); }
 
     bool Create();
-    // Gives the connection up when sent data stays unacknowledged for this long. Otherwise the system retries for a
-    // quarter of an hour, and the game doesn't notice that the phone has lost its network.
+    // Makes the system give the connection up when the server doesn't acknowledge data within `patience`. Otherwise the
+    // system retries for a quarter of an hour, and the game doesn't notice that the phone has lost its network.
     void limitDelivery(std::chrono::milliseconds patience);
     // Starts to connect; false when that fails at once. When the socket becomes writable, `hasConnected` tells the
     // outcome.

@@ -9,7 +9,7 @@ using namespace engine;
 namespace {
 constexpr int kTimeout = 10; // seconds
 constexpr size_t kLongestUrl = 1023;
-constexpr size_t kLoggedBody = 200; // bytes: a failed response may hold half a package
+constexpr size_t kLoggedBody = 200; // bytes that are logged of a failed response, which may be long
 }
 
 MHttpResponse::~MHttpResponse()

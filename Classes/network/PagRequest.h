@@ -5,25 +5,26 @@
 #include <string>
 #include <vector>
 
-// The caller of HTTP requests. Each request ends in one of these calls, on the main thread; a success without content
-// isn't reported. A caller's requests are cancelled when it's destroyed.
+// The base class of everything that sends HTTP requests. Each request ends in a call of HandleHttpData or
+// HandleHttpError, on the main thread. Only a success without content isn't reported. When the caller is destroyed, its
+// requests are cancelled.
 class MHttpResponse {
 public:
     virtual ~MHttpResponse();
     virtual void HandleHttpData(const std::string& data, const std::string& tag) = 0;
-    virtual void HandleHttpError(int status, const std::string& tag) = 0; // -1: no response at all
+    virtual void HandleHttpError(int status, const std::string& tag) = 0; // status -1: the server didn't respond
 };
 
-// The game's HTTP requests.
+// Sends the game's HTTP requests.
 class PagRequest {
 public:
     static PagRequest* Instance();
 
     void Request(MHttpResponse* caller, const std::string& url, const std::string& tag);
     void Download(MHttpResponse* caller, const std::string& url, const std::string& tag); // see `Http::download`
-    float Progress(const MHttpResponse* caller) const; // of the caller's download, from 0 to 1
+    float Progress(const MHttpResponse* caller) const; // progress of the caller's download, from 0 to 1
     void Cancel(MHttpResponse* caller); // cancels all of the caller's requests
-    bool IsPending(const MHttpResponse* caller) const; // whether any of its requests is unfinished
+    bool IsPending(const MHttpResponse* caller) const; // whether any of the caller's requests is unfinished
 
 private:
     PagRequest();

@@ -20,8 +20,8 @@ using engine::log;
 
 namespace {
 
-constexpr auto kAnswerPatience = 100ms; // how long a reply counts as on its way; a nearby server needs less
-constexpr int kLostReason = 6; // reported to the game with a lost connection
+constexpr auto kAnswerPatience = 100ms; // how long a reply counts as being on its way; a nearby server replies sooner
+constexpr int kLostReason = 6; // sent to the game with kConnectionLost
 
 // Looks a name up in a thread of its own, which can't be stopped and is left behind when the caller stops waiting. The
 // address arrives at the returned socket; on failure the socket is closed instead.
@@ -91,9 +91,9 @@ int SocketThread::setServerIPAddress(const std::string& address, uint16_t port, 
 void SocketThread::start(Finished finished)
 {
     stop();
-    m_packets.resetSeq(); // each connection has its own count of frames
+    m_packets.resetSeq(); // each connection numbers its frames anew
     m_outcome = std::make_shared<Outcome>([this, finished = std::move(finished)](Result result, const Server& server) {
-        m_outcome.reset(); // `tell` keeps it alive until this returns
+        m_outcome.reset(); // `tell` keeps this function alive until it returns
         m_server = server;
         m_connected = result == kConnected;
         eventfd_write(m_wakeUp, 1);
@@ -108,7 +108,7 @@ void SocketThread::start(Finished finished)
     }
 }
 
-// Any thread. Nothing is reported once the connection has been ended, which resets `m_outcome`.
+// May be called on any thread. It does nothing once the connection has been ended, because that resets `m_outcome`.
 void SocketThread::tell(Result result, const Server& server)
 {
     engine::runOnMain([result, server, waiting = std::weak_ptr(m_outcome)] {
@@ -141,7 +141,7 @@ bool SocketThread::isBusy() const
     return m_working || (m_valid && isWaited);
 }
 
-// The thread
+// The functions below run on the socket thread.
 
 void SocketThread::run(Server server)
 {
@@ -150,12 +150,13 @@ void SocketThread::run(Server server)
     auto result = connect(server);
     m_answerBy = Time();
     tell(result, server);
-    while (m_valid && result == kConnected && !m_connected) // so that a loss is reported after the connection
+    // Waits until the main thread knows of the connection, so that a loss is reported after the connection.
+    while (m_valid && result == kConnected && !m_connected)
         wait(-1, 0, Time::max());
     while (m_valid && result == kConnected) {
         if (serve())
             continue;
-        if (m_valid.exchange(false)) // if already false, the main thread has ended the connection on purpose
+        if (m_valid.exchange(false)) // not if the main thread has ended the connection on purpose
             m_packets.CreateLocalDP(
                 kConnectionLost, { reinterpret_cast<const char*>(&kLostReason), sizeof kLostReason });
     }
@@ -204,7 +205,7 @@ SocketThread::Result SocketThread::connect(Server& server)
         result = connect(server.used, server.port);
         m_atFallback = atFallback;
         if (result == kConnected && !atFallback)
-            server.name.clear(); // a reconnection goes to the same address
+            server.name.clear(); // a reconnection uses the same address, without a lookup
         if (result == kConnected || !m_valid)
             break;
         log("create_connect errorl %s  %d", server.used, server.port);
@@ -245,15 +246,15 @@ bool SocketThread::serve()
         m_writeBy = steady_clock::now() + sendPatience;
     }
     bool writing = !m_frame.empty();
-    bool reading = !m_packets.isFull(); // while the game is behind, the server has to wait
+    bool reading = !m_packets.isFull(); // while the game has too many packets to handle, the server must wait
     auto events = short((writing ? POLLOUT : 0) | (reading ? POLLIN : 0));
     auto state = wait(events ? m_socket.descriptor() : -1, events, writing ? m_writeBy : Time::max());
     if (writing && !(state & POLLOUT) && steady_clock::now() >= m_writeBy) {
         log("Sending timed out: the server accepts no more data");
         return false;
     }
-    return (!reading || !(state & ~POLLOUT) || read()) // read first: a server that hangs up may have sent the reason
-        && (!(state & POLLOUT) || write());
+    // Read first, since a server that closes the connection may have sent the reason.
+    return (!reading || !(state & ~POLLOUT) || read()) && (!(state & POLLOUT) || write());
 }
 
 bool SocketThread::write()
@@ -277,7 +278,7 @@ bool SocketThread::write()
 
 bool SocketThread::read()
 {
-    std::array<unsigned char, 0x2000> data; // small: one read may exceed the limit of `isFull` by this much
+    std::array<unsigned char, 0x2000> data; // small, since one read may exceed the limit of `isFull` by this size
     int count = m_socket.Recv(data);
     if (count < 0)
         log("The connection has ended: %s", errno ? strerror(errno) : "the server closed it");

@@ -4,14 +4,14 @@
 #include "story/StoryMsg.h"
 #include "story/StoryStep.h"
 
-// A step that uses the scene's head and box.
+// Base of the steps that show the speaker's head and the box with the text.
 class DialogueStep : public StoryStep, private IMsgOverHandler {
 protected:
     StoryHead& head() { return m_controller->getHead(); }
     StoryMsg& box() { return m_controller->getMsg(); }
 
-    // Each of these attaches its view, and makes this step the view's handler.
-    bool useHead(const STORY_HEAD_PARAM& speaker, int z) // false: there is no portrait
+    // Each of these puts the head or the box on the stage, and makes this step its handler.
+    bool useHead(const STORY_HEAD_PARAM& speaker, int z) // returns false if there's no portrait
     {
         attach(head(), z);
         head().setAniHandler(this);

@@ -1,4 +1,4 @@
-// Steps that bring scene files onto the stage, and take them off.
+// Steps that add scene files to the stage, and remove them.
 
 #include "Base/AudioManager.h"
 #include "Battle/render/effects/ShaderSprite.h"
@@ -12,8 +12,8 @@ using namespace engine;
 
 namespace {
 
-// The scene file that it adds stays on the stage, under its id. The step is over when the file has arrived, unless it
-// waits for a timeline.
+// Adds a scene file to the stage, where it stays under its id. The step ends when the file's movement has ended, or its
+// timeline if the script says so.
 class StoryAddCCBStep : public StoryStep {
     void onParam(const StoryStepParam::Body& body) override
     {
@@ -65,7 +65,7 @@ class StoryAddCCBStep : public StoryStep {
     Ref<ZQCCBNode> m_node; // the scene file's node, until it has arrived
 };
 
-// A step whose entity leaves together with its content.
+// Base of steps whose content leaves the stage together with the entity that carries it.
 class LeavingStep : public StoryStep {
 protected:
     void carry(Node& node, const STORY_ANI_PARAM& ani, Point place)
@@ -130,7 +130,7 @@ class StoryDelCCBStep : public LeavingStep {
     bool m_wait = false;
 };
 
-// A title or a caption, for its duration. The story moves on while it leaves.
+// Shows a title or a caption for the step's duration. The story continues while it leaves.
 class StoryArtMsg : public LeavingStep {
     void onParam(const StoryStepParam::Body& body) override
     {

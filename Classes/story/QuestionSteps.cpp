@@ -1,4 +1,4 @@
-// Steps at which the player chooses: between lines, or between the places of a picture. They have no timeout.
+// Steps at which the player chooses an answer, or a place in a picture. They have no timeout.
 
 #include "Base/AudioManager.h"
 #include "engine/action/actions.h"
@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-// A speaker, maybe a text, and in front of them the panel with what can be chosen.
+// Shows a speaker, sometimes a text, and in front of them a panel with the choices.
 class QuestionStep : public DialogueStep {
 protected:
     void ask(const auto& record)
@@ -78,12 +78,12 @@ public:
     }
 
 private:
-    static constexpr int kBlank = -1; // the tag of a blank line; other lines have their slot as the tag
+    static constexpr int kBlank = -1; // the tag of an empty line; other lines have their slot as the tag
     static constexpr float kLineWidth = 512, kFinger = 64;
 
     struct Line {
         TextMenuItem* item = nullptr;
-        Node* behind = nullptr; // holds its background and its arrow
+        Node* behind = nullptr; // contains the line's background and arrow
         STORY_ACTION_PARAM action;
     };
 
@@ -93,7 +93,7 @@ private:
         m_chosen = false;
         auto hasSlot = [this](auto& option) { return unsigned(option.slot) < m_lines.size(); };
         if (std::ranges::none_of(record.items, hasSlot))
-            return setStateOver(); // the player could never choose
+            return setStateOver(); // there's nothing that the player could choose
 
         m_paper->setVisible(!record.panelBg.empty());
         m_menu->setPosition(0, float(-(3 * record.items[0].fontSize + record.spacing) / 2));
@@ -119,7 +119,7 @@ private:
         auto& item = *line.item;
         line.action = option.action;
         item.setTag(option.slot);
-        item.setZOrder(1); // a blank line may lie at the same place
+        item.setZOrder(1); // in front of an empty line, which may be at the same place
         item.setFont(option.fontName, float(option.fontSize));
         item.setText(option.text);
 
@@ -144,7 +144,7 @@ private:
     void onAniInFinished(StoryAniEntity* entity) override
     {
         if (entity == &head())
-            GuideManager::Instance()->onViewChange(0, kAffectionPlaceView); // the guide for dates goes on here
+            GuideManager::Instance()->onViewChange(0, kAffectionPlaceView); // the guide explains dates here
         QuestionStep::onAniInFinished(entity);
     }
 
@@ -161,7 +161,8 @@ private:
     std::array<Line, STORY_OPTION_PARAM::kMostItems> m_lines;
 };
 
-// The picture is a scene file. Its places are members, whose positions count from the member "touchroot".
+// The picture is a scene file. The places that can be touched are members, positioned relative to the member
+// "touchroot".
 class StoryTouchStep : public QuestionStep {
     static constexpr float kReactionTime = 1;
 

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Once the bytes have run out, everything reads as 0 or empty, and the stream has failed.
+// Reads fields from a stream. After the end of the data, all fields are 0 or empty, and the stream reports a failure.
 class ScriptReader {
 public:
     explicit ScriptReader(ZQStream& stream)
@@ -20,7 +20,7 @@ public:
     void operator()(auto&... fields) { (read(fields), ...); }
     void list(auto& items, int count, unsigned most)
     {
-        items.resize(std::min(unsigned(count), most)); // a negative count is a large one
+        items.resize(std::min(unsigned(count), most)); // a negative count becomes a large one, which is limited, too
         for (auto& item : items)
             read(item);
     }

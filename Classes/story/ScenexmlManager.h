@@ -2,16 +2,16 @@
 
 #include "story/StoryScript.h"
 
-// The script of the story that is playing.
+// Reads and stores the script of the story that is playing.
 class ScenexmlManager {
 public:
-    // Replaces the previous script. A downloaded file takes precedence over the bundle's. False, and no steps, for a
-    // file that is missing, announces no step, or ends within one. Steps of unknown kinds are left out.
+    // Replaces the previous script. A downloaded file takes precedence over the bundle's. Returns false and stores no
+    // steps if the file is missing, says that it has no steps, or ends within one. Steps of unknown kinds are skipped.
     bool loadXML(const std::string& name);
     bool load(std::string_view bytes);
     void clear() { m_steps.clear(); }
 
-    const StoryStepParam* getStepById(int position) const; // null: none there
+    const StoryStepParam* getStepById(int position) const; // null if there's none
 
 private:
     std::vector<StoryStepParam> m_steps;

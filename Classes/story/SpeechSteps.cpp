@@ -1,4 +1,4 @@
-// Steps with a single way to go on: a line that is read, and a button that is pressed.
+// Steps that don't offer a choice: a text to read, and a button to press.
 
 #include "engine/action/actions.h"
 #include "engine/base/log.h"
@@ -9,10 +9,10 @@ using namespace engine;
 
 namespace {
 
-// Lasts until the player taps, or for its duration.
+// Ends when the player taps, or after its duration.
 class StoryTalkStep : public DialogueStep {
     static constexpr int kHeadZ = 50, kBoxZ = 60;
-    static constexpr float kTipTime = 0.5f; // seconds for which the text stays while the mood beside the speaker leaves
+    static constexpr float kTipTime = 0.5f; // seconds that the text stays while the mood beside the speaker closes
 
     void onParam(const StoryStepParam::Body& body) override
     {
@@ -20,7 +20,7 @@ class StoryTalkStep : public DialogueStep {
         if (useHead(talk.head, kHeadZ))
             head().startAniIn();
         say(talk.msg, kBoxZ);
-        head().setZOrder(kHeadZ); // head and box may have stayed from a question, with other depths
+        head().setZOrder(kHeadZ); // a question before this step may have set other depths
         box().setZOrder(kBoxZ);
         box().playSound();
         box().setTouchPreferSize(StoryMsg::kTouchScreen);
@@ -53,7 +53,8 @@ class StoryTalkStep : public DialogueStep {
 
     void onAniOutFinished(StoryAniEntity*) override
     {
-        if (getState() == STEP_STATE_EXITED) // the slower of head and box may report during the next line
+        // The head and the box may leave at different times. The slower one may report its end during the next step.
+        if (getState() == STEP_STATE_EXITED)
             setStateOver();
     }
 
@@ -65,7 +66,7 @@ class StoryTalkStep : public DialogueStep {
     }
 };
 
-// With a text, its action waits until the box has left.
+// If there's a text, the button's action waits until the box has left.
 class StoryButtonStep : public DialogueStep {
     void onParam(const StoryStepParam::Body& body) override
     {
@@ -77,7 +78,7 @@ class StoryButtonStep : public DialogueStep {
         m_button->setPosition(storyPlace(record.x, record.y));
         if (record.buttonName.empty() || !m_button->initWithFile(findScene(record.buttonName, { kProps, kCards }))
             || !m_button->getButton())
-            return act(); // the player could never press it
+            return act(); // there's no button that the player could press
         m_button->setCallBack(Handler::Press::weak(this, &StoryButtonStep::onClick));
 
         m_hasBox = !record.msg.text.empty();

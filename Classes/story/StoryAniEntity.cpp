@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-// Where an entity is while it's away, by STORY_ANI_TYPE: in widths and heights of the screen, or as its scale.
+// Where an entity comes from and leaves to, for each STORY_ANI_TYPE. Distances are in widths and heights of the screen.
 struct Way {
     std::optional<float> fromX = {}, toX = {}, y = {};
     Point scale { 1, 1 };
@@ -92,7 +92,7 @@ Point storyPlace(int xPercent, int yPercent)
     return { kGameSize.width * float(xPercent) / 100, kGameSize.height * float(yPercent) / 100 };
 }
 
-// By its full name: other sheets have frames of the same names.
+// Uses the frame's full name, because other sheets have frames of the same names.
 Node* storySprite(const std::string& frame)
 {
     auto* sprite = Sprite::createWithFrame(FrameCache::find(format("%s#%s", kStorySheet, frame)));

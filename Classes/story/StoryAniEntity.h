@@ -11,8 +11,8 @@ public:
     virtual void onAniOutFinished(StoryAniEntity*) { }
 };
 
-// Carries what a story shows: comes in from an edge, grows, or is simply there, and leaves in one of the same ways.
-// After it has left, it's neither hidden nor removed.
+// A node that moves something onto the stage and off it again. It slides in from an edge, grows, or simply appears, and
+// leaves in one of the same ways. After it has left, it still has to be hidden or removed.
 class StoryAniEntity : public engine::Node {
 public:
     enum State { ANI_STATE_SHOWN = 1, ANI_STATE_HIDDEN };
@@ -22,10 +22,11 @@ public:
     StoryAniEntity() { setAnchorPoint({ 0.5f, 0.5f }); }
 
     void setAniHandler(IStoryAniHandler* handler) { m_handler = handler; }
-    void setAniParam(const STORY_ANI_PARAM& ani, engine::Point stay); // also puts the entity at `stay`
-    virtual void startAniIn(); // without a movement the handler is notified at once
-    virtual void startAniOut(); // takes its time even without a movement
-    State state() const { return m_aniState; } // as of the last animation that has finished
+    // `stay` is the entity's position while it's on the stage.
+    void setAniParam(const STORY_ANI_PARAM& ani, engine::Point stay);
+    virtual void startAniIn(); // without a movement, calls the handler at once
+    virtual void startAniOut(); // takes kAniTime even without a movement
+    State state() const { return m_aniState; } // after the last animation that has finished
 
 protected:
     virtual void onAniInFinished();
@@ -40,5 +41,5 @@ private:
 };
 
 engine::Point storyPlace(int xPercent, int yPercent);
-engine::Node* storySprite(const std::string& frame); // a frame of the stories' sheet; an empty node when it isn't there
+engine::Node* storySprite(const std::string& frame); // a frame of the stories' sheet, or an empty node if it's missing
 inline constexpr const char* kStorySheet = "publish/story/story0.plist";

@@ -121,7 +121,7 @@ Size StoryHead::getContentSize() const
     return m_portrait ? m_portrait->getContentSize() : Size {};
 }
 
-// Coming and going
+// Arriving and leaving
 
 std::vector<Node*> StoryHead::fadingParts() const
 {
@@ -153,7 +153,7 @@ void StoryHead::startAniOut()
 {
     if (m_tip && m_tip->isVisible() && m_tip->runAnimationByName("out") >= 0)
         return;
-    discard(m_tip); // a hidden one would never report its end
+    discard(m_tip); // a hidden tip would never report the end of its timeline
     if (ani().outType == STORY_ANI_FADE) {
         for (auto* part : fadingParts()) {
             part->stopAllActions();

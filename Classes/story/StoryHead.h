@@ -20,24 +20,24 @@ private:
     engine::BitmapLabel* m_label = nullptr;
 };
 
-// The speaker: a portrait, the name, and maybe a mood beside it (the tip). A head with a tip has arrived only when the
-// tip has popped up, and leaves only after it.
+// The speaker: a portrait, the name, and sometimes a mood beside the portrait, which the code calls the tip. The tip
+// pops up after the head has arrived, and closes before the head leaves.
 //
-// Both are scene files with a sprite "icon", which is what is mirrored, scaled and faded. A tip has the timelines "in",
+// Portraits and tips are scene files. Their sprite "icon" is mirrored, scaled and faded. A tip has the timelines "in",
 // "tipani" and "out".
 class StoryHead : public StoryAniEntity {
 public:
     static StoryHead* create() { return engine::make<StoryHead>(); }
     bool init() override;
 
-    bool setParam(const STORY_HEAD_PARAM& head); // false: there is no portrait, and no name shows
+    bool setParam(const STORY_HEAD_PARAM& head); // if there's no portrait, returns false and shows no name
     bool hasTip() const { return m_tip; }
     bool isStay() const { return m_stay; }
-    void onClean(); // the portrait goes, unless the head stays
+    void onClean(); // removes the portrait, unless the head is set to stay
 
     void startAniIn() override;
     void startAniOut() override;
-    engine::Size getContentSize() const override; // the portrait's
+    engine::Size getContentSize() const override; // the size of the portrait
 
 private:
     bool initWithFile(const std::string& name);

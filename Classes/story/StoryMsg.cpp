@@ -15,7 +15,7 @@ namespace {
 
 constexpr Size kTextArea { 512, 240 };
 constexpr float kLettersALine = 17; // letters are as wide as high
-constexpr float kGlance = 0.3f; // seconds in which a tap doesn't count: it was meant for the text before
+constexpr float kGlance = 0.3f; // seconds in which a tap is ignored, since it was probably meant for the previous text
 
 std::string replaceWild(const std::string& text)
 {

@@ -7,14 +7,15 @@ class ZQCCBNode;
 
 class IMsgOverHandler : public engine::Delegate {
 public:
-    virtual void onMsgOver() = 0; // the player has read the text, and tapped
+    virtual void onMsgOver() = 0; // called when the player has read the text and tapped
 };
 
 inline constexpr engine::Color kStoryInk { 97, 38, 17 };
-// This scene file has the member "anrow", and the timelines "tita" and "tita_h".
+// A scene file with a member "anrow" and the timelines "tita" and "tita_h".
 inline constexpr const char* kStoryArrow = "publish/story/msgtip.ccbi";
 
-// The box with the speaker's text. The text appears at once; a moment later an arrow blinks, and a tap counts.
+// The box with the speaker's text, which appears at once. A moment later an arrow blinks, and from then on a tap
+// continues the story.
 class StoryMsg : public StoryAniEntity, private ITalkLabelListener {
 public:
     enum STORY_TOUCH_TYPE { kTouchBox, kTouchScreen };
@@ -24,11 +25,11 @@ public:
 
     void setParam(const STORY_MSG_PARAM& msg);
     void setMsgOverHandler(IMsgOverHandler* handler) { m_overHandler = handler; }
-    void setTouchPreferSize(STORY_TOUCH_TYPE type); // the area that takes the tap
-    void playSound(); // the voice; it ends when the box has left
+    void setTouchPreferSize(STORY_TOUCH_TYPE type); // sets where a tap counts
+    void playSound(); // plays the speaker's voice, which stops when the box has left
     void startUpdateString(); // shows the text
-    void clearString() { m_label->clearString(); } // taps then go through the box
-    void showTip(bool show); // the arrow
+    void clearString() { m_label->clearString(); } // without a text, taps go through the box
+    void showTip(bool show); // shows or hides the arrow
 
     bool isMsgOver() const { return m_msgOver; } // whether the text has been shown
     bool isStay() const { return m_stay; }
@@ -46,5 +47,5 @@ private:
     std::string m_voice;
     int m_voiceId = 0;
     bool m_msgOver = false, m_stay = false;
-    bool m_waiting = false; // for the tap
+    bool m_waiting = false; // whether it waits for the player's tap
 };

@@ -30,7 +30,7 @@ StoryScene::StoryScene()
 
 StoryScene::~StoryScene()
 {
-    stopRunning(); // it may never have come on stage
+    stopRunning(); // the scene may never have been on stage
     if (s_pInstance == this)
         s_pInstance = nullptr;
 }
@@ -53,7 +53,7 @@ bool StoryScene::init()
     m_content->addChild(anywhere);
     if (s_bBlackBg) {
         auto* dimming = ColorLayer::create(0, 0, 0, 125);
-        dimming->setPosition(Point {} - game->getScreenScale()); // all of the window
+        dimming->setPosition(Point {} - game->getScreenScale()); // covers the whole window
         m_content->addChild(dimming);
     }
 
@@ -80,7 +80,7 @@ void StoryScene::onEnter()
     ZQView::onEnter();
     if (!m_content)
         return;
-    showButtonBar(false); // the story's text takes its place
+    showButtonBar(false); // the story's text is shown in its place
     int sceneId = s_uGotoSceneID;
     if (!loadFromXML(sceneId)) {
         ZQTipManager::Instance()->ShowCenterTip(
@@ -102,7 +102,7 @@ bool StoryScene::loadFromXML(int sceneId)
     return m_stage;
 }
 
-// The end doesn't wait for the step that has asked for it.
+// If a step ends the story, the story doesn't wait for that step to finish.
 void StoryScene::updateStep(float dt)
 {
     if (m_stage->isDone())
@@ -166,7 +166,7 @@ void StoryScene::onExit()
     stopRunning();
 }
 
-// Here and below: the static members may already belong to a newer story.
+// Here and below, don't use the static members: they may already belong to a newer story.
 void StoryScene::clearStoryScene()
 {
     if (!m_content)

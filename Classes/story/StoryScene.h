@@ -7,13 +7,13 @@
 class AniLabelButton;
 class StoryStage;
 
-// Why a story was started. Its listener gets this back at the end.
+// Why a story was started. The listener gets this value when the story ends.
 enum STORY_COMPLETE_TYPE : int {
     kBeforeBattle = 1,
     kAfterBattle = 2,
     kFirstMapVisit = 3,
-    kOpening = 4, // of a new account
-    kCharacterStory = 5, // once its character is made
+    kOpening = 4, // a new account's first story
+    kCharacterStory = 5, // after the player has created a character
     kAffectionChat = 6,
     kDate = 7,
     kJealousy = 8,
@@ -29,23 +29,24 @@ enum STORY_COMPLETE_TYPE : int {
 //     StoryScene::setStoryListener(this, kCharacterStory);
 //     CGame::Instance()->ShowPopup(kStoryView);
 //
-// The listener is notified once, at the end, and closes the view; without one the story ends at the home screen. A
-// story that can't be loaded has ended before `ShowPopup` returns. To play another story from `onStoryCompleted`, start
-// it a tick later: a listener that is set during that call is lost.
+// When the story ends, the listener is notified once, and must close the view. Without a listener the home screen
+// opens. If a story can't be loaded, the listener is notified before `ShowPopup` returns. Don't start another story
+// within `onStoryCompleted`, but a tick later, because a listener that is set during that call is lost.
 class StoryScene : public ZQView {
 public:
     static StoryScene* create() { return engine::make<StoryScene>(); }
-    static StoryScene* Instance() { return s_pInstance; } // the newest one that lives, or null
-    static bool IsRunning() { return s_bIsRunning; } // from its creation until it leaves the stage
+    static StoryScene* Instance() { return s_pInstance; } // the newest existing one, or null
+    static bool IsRunning() { return s_bIsRunning; } // true from its creation until it leaves the stage
 
     static void setGotoSceneID(int scene) { s_uGotoSceneID = scene; }
     static void setStoryListener(IStoryListener* listener, STORY_COMPLETE_TYPE type);
-    // For the next story only
-    static void setCanSkip(bool can) { s_bCanSkip = can; } // the skip button shows at the first touch
-    static void setShowBlackBg(bool show) { s_bBlackBg = show; } // false: what lies behind isn't dimmed
-    static void setAutoClean(bool clean) { s_bAutoClean = clean; } // false: its last picture stays until it's closed
+    // These settings apply to the next story only.
+    static void setCanSkip(bool can) { s_bCanSkip = can; } // if true, the first touch shows a skip button
+    static void setShowBlackBg(bool show) { s_bBlackBg = show; } // if false, the view behind isn't dimmed
+    // If false, the last picture stays until the view closes.
+    static void setAutoClean(bool clean) { s_bAutoClean = clean; }
 
-    virtual void setCurStepOver(); // the server has replied to the choice at which the story waits
+    virtual void setCurStepOver(); // called when the server has replied to a choice for which the story waits
     void showSkipButton();
 
     StoryScene();
@@ -70,7 +71,7 @@ private:
     static inline StoryScene* s_pInstance = nullptr;
 
     LoadedSheets m_sheets;
-    engine::Node* m_content = nullptr; // all but the skip button; null once it's cleaned
+    engine::Node* m_content = nullptr; // all nodes but the skip button; null after clearStoryScene
     StoryStage* m_stage = nullptr; // a child of m_content
     AniLabelButton* m_skipButton = nullptr;
     bool m_ended = false;

@@ -1,8 +1,8 @@
 #pragma once
 
-// What a file "story/scene_N.bin" holds. Each record lists its fields in the file's order, for the game's reader and
-// the packer's writer alike: an int has 16 bits, a text is preceded by its length, and an enum is written as its word.
-// Positions are percentages of the 640 x 960 screen.
+// The records in a file "story/scene_N.bin". Each record lists its fields in the file's order. The game's reader and
+// the packer's writer both use these lists. An int has 16 bits, a text is preceded by its length, and an enum is
+// written as its name. Positions are percentages of the 640 x 960 screen.
 
 #include <cstdint>
 #include <span>
@@ -20,19 +20,19 @@ enum STORY_ANI_TYPE {
     STORY_ANI_SCALE,
     STORY_ANI_SCALEY,
     STORY_ANI_SCALEX,
-    STORY_ANI_FADE, // only for heads
+    STORY_ANI_FADE, // used only by heads
 };
 
 enum STORY_ACTION_TYPE {
     STORY_ACTION_NONE,
     STORY_ACTION_EXIT,
     STORY_ACTION_GOTOSCENE,
-    STORY_ACTION_GOTOSTEP, // by its position; 0 ends the story
+    STORY_ACTION_GOTOSTEP, // `value` is the step's position; 0 ends the story
     STORY_ACTION_NEXT,
-    STORY_ACTION_CHOICE, // kept for a later condition
+    STORY_ACTION_CHOICE, // remembers `value` for a later condition
     STORY_ACTION_SEND_CHAT_CHOICE,
     STORY_ACTION_ADMIRE_AWARD,
-    STORY_ACTION_SHAKE, // shakes the stage for so many milliseconds
+    STORY_ACTION_SHAKE, // shakes the stage for `value` milliseconds
 };
 
 enum STORY_MUSIC_ACTION {
@@ -43,7 +43,7 @@ enum STORY_MUSIC_ACTION {
     STORY_MUSIC_UNLOAD
 };
 
-// The words of each enum, by its values. Any other word means none.
+// The names of each enum's values in the file, in the enum's order. Unknown names count as the first value.
 inline std::span<const std::string_view> wordsOf(STORY_ANI_TYPE)
 {
     static constexpr std::string_view kWords[] = { "", "moveleft", "moveright", "moveup", "movedown", "scale", "scaley",
@@ -62,7 +62,7 @@ inline std::span<const std::string_view> wordsOf(STORY_MUSIC_ACTION)
     return kWords;
 }
 
-// A text that is in the files, but isn't used.
+// A text in the file that the game doesn't use.
 struct SpareText {
     void fields(auto& c) const
     {
@@ -95,7 +95,7 @@ struct STORY_TITLE_PARAM {
     void fields(auto& c) { c(x, y, text, kSpareText, font); }
 };
 
-// A mood that pops up beside the speaker, placed relative to the head.
+// A small animation of the speaker's mood, placed relative to the head.
 struct STORY_HEAD_TIP_PARAM {
     std::string name;
     int x = 0, y = 0, flip = 0;
@@ -107,11 +107,11 @@ struct STORY_HEAD_PARAM {
     STORY_TITLE_PARAM title;
     STORY_HEAD_TIP_PARAM tip;
     STORY_ANI_PARAM ani;
-    std::string headName; // of a speaker who isn't a general
+    std::string headName; // used if the speaker isn't a general
     int x = 0, y = 0;
-    int toward = 0; // not 0: mirrored
-    int iconScale = 0; // percent; 0: as it was
-    int stay = 0; // not 0: it stays while steps of other kinds run
+    int toward = 0; // not 0: the portrait is mirrored
+    int iconScale = 0; // percent; 0 keeps the previous scale
+    int stay = 0; // not 0: the head stays on the stage when steps of other kinds follow
     int generalId = 0;
 
     void fields(auto& c)
@@ -124,7 +124,7 @@ struct STORY_MSG_PARAM {
     STORY_ANI_PARAM ani;
     std::string text, fontName, sound;
     int fontSize = 0, speed = 0, x = 0, y = 0;
-    int wildcard = 0; // not 0: "%todayitem%" is the gift that the courted general wishes for today
+    int wildcard = 0; // not 0: replaces "%todayitem%" with the gift that the courted general wishes for today
     int stay = 0, rich = 0;
 
     void fields(auto& c)
@@ -146,8 +146,8 @@ struct STORY_OPTION_ITEM {
     std::string text, fontName, bgName;
     STORY_ACTION_PARAM action;
     int fontSize = 0;
-    int slot = 0; // from the lowest line up
-    int showTip = 0; // not 0: an arrow points at it
+    int slot = 0; // the answer's line in the panel, counted from the bottom
+    int showTip = 0; // not 0: shows an arrow that points at the answer
 
     void fields(auto& c) { c(slot, showTip, bgName, fontSize, action.value, fontName, text, action.type); }
 };
@@ -161,7 +161,7 @@ struct STORY_OPTION_PARAM {
     STORY_ANI_PARAM ani;
     int x = 0, y = 0;
     int spacing = 0; // points between lines
-    std::string panelBg; // if it isn't empty, paper lies behind the lines
+    std::string panelBg; // not empty: shows a sheet of paper behind the answers
 
     void fields(auto& c)
     {
@@ -178,7 +178,7 @@ struct STORY_ACTION_STEP_PARAM {
 };
 
 struct STORY_BUTTON_PARAM {
-    STORY_ANI_PARAM ani; // without effect
+    STORY_ANI_PARAM ani; // ignored
     STORY_MSG_PARAM msg;
     std::string buttonName;
     STORY_ACTION_PARAM action;
@@ -191,7 +191,7 @@ struct STORY_ADDCCB_PARAM {
     STORY_ANI_PARAM ani;
     std::string ccbName, timeline, talkText, sound;
     int ccbId = 0, x = 0, y = 0;
-    int wait = 0; // other than 0: the step waits for the timeline's end
+    int wait = 0; // not 0: the step ends when the timeline has ended
 
     void fields(auto& c)
     {
@@ -203,7 +203,7 @@ struct STORY_DELCCB_PARAM {
     STORY_ANI_PARAM ani;
     int ccbId = 0, wait = 0;
     std::string timeline;
-    std::string fadeNode; // a member beside which a general's model stands
+    std::string fadeNode; // the general's model beside this member fades out
 
     void fields(auto& c) { c(ccbId, wait, ani.outType, timeline, fadeNode); }
 };
@@ -211,7 +211,7 @@ struct STORY_DELCCB_PARAM {
 struct STORY_MUSIC_PARAM {
     STORY_MUSIC_ACTION action {};
     std::string file;
-    int soundId = -1; // the file is played or loaded only if this is negative
+    int soundId = -1; // `file` is only used if this is negative
     int loop = 0;
 
     void fields(auto& c) { c(soundId, loop, action, file); }
@@ -219,7 +219,7 @@ struct STORY_MUSIC_PARAM {
 
 struct STORY_EFFECT_PARAM {
     STORY_MUSIC_ACTION action {};
-    int soundId = -1; // as in STORY_MUSIC_PARAM
+    int soundId = -1; // `file` is only used if this is negative
     std::string file;
 
     void fields(auto& c) { c(soundId, action, file); }
@@ -237,7 +237,8 @@ struct STORY_CONDITION_ITEM {
 
 struct STORY_CONDITION_PARAM {
     static constexpr unsigned kMostItems = 3;
-    // The one condition that has a name, and the choice that meets it. All others are met by -1.
+    // The only condition with a name, and the choice that fulfils it. Any other condition is fulfilled by the choice
+    // -1.
     static constexpr std::string_view kTest = "test";
     static constexpr int kChoiceOfTest = 3;
 
@@ -255,7 +256,7 @@ struct STORY_CONDITION_PARAM {
 struct STORY_TOUCH_ITEM {
     STORY_ACTION_PARAM action;
     std::string nodeName;
-    std::string userData; // the scene file that answers the touch
+    std::string userData; // a scene file that plays when the player touches the node
 
     void fields(auto& c) { c(action.value, nodeName, userData, action.type); }
 };
@@ -290,19 +291,20 @@ struct STORY_ARTMSG_PARAM {
 // The file
 
 struct StoryStepParam {
-    // The file counts these kinds from 1. A step of any other has no body.
+    // The kinds are numbered from 1 in the file. A step of an unknown kind has no body.
     using Body = std::variant<STORY_TALK_PARAM, STORY_OPTION_PARAM, STORY_ACTION_STEP_PARAM, STORY_BUTTON_PARAM,
         STORY_ADDCCB_PARAM, STORY_DELCCB_PARAM, STORY_MUSIC_PARAM, STORY_EFFECT_PARAM, STORY_CONDITION_PARAM,
         STORY_TOUCH_PARAM, STORY_ARTMSG_PARAM>;
 
-    int id = 0; // the next step is the one at the position after this number
+    int id = 0; // The next step is at position `id` + 1.
     int duration = 0; // seconds
     Body body;
 
     int kind() const { return int(body.index()) + 1; }
 };
 
-// Follows the scene's number, which has 32 bits. The steps come next: each is an id, a duration, a kind and its body.
+// Comes after the story's number, which has 32 bits. After it come the steps, each with its id, duration, kind and
+// body.
 struct StoryHeader {
     int stepCount = 0;
 

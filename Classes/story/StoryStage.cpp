@@ -24,7 +24,7 @@ bool StoryStage::init(int sceneId)
     return true;
 }
 
-// From step to step
+// Running the steps
 
 void StoryStage::run()
 {
@@ -84,7 +84,7 @@ void StoryStage::setCurStepOver()
         m_curStep->onAnswer();
 }
 
-// What a script can do
+// The actions of a script
 
 bool StoryStage::excuteAction(const STORY_ACTION_PARAM& action)
 {
@@ -123,12 +123,12 @@ void StoryStage::shake(int milliseconds)
 
 void StoryStage::resetSceneNode()
 {
-    stopAllActions(); // the last wobble ends a frame after its shake
+    stopAllActions(); // the last movement of a shake would end a frame later
     setScale(1);
     setRotation(0);
 }
 
-// What stands on the stage
+// Scene files on the stage
 
 void StoryStage::addCCB(int id, Node* node)
 {

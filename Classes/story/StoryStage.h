@@ -6,23 +6,24 @@
 #include <map>
 #include <optional>
 
-// Plays one script, step by step, and holds all that its steps show. A story that goes on in another script gets a new
-// stage, so that nothing of the old one is left.
+// Plays one script, step by step, and owns everything that its steps show. If a story continues in another script, that
+// one gets a new stage.
 class StoryStage : public engine::Node, private IStepController {
 public:
-    static StoryStage* create(int sceneId) { return engine::make<StoryStage>(sceneId); } // null: no readable script
+    // Null if the script can't be read.
+    static StoryStage* create(int sceneId) { return engine::make<StoryStage>(sceneId); }
     StoryStage();
     ~StoryStage() override;
     using Node::init;
     bool init(int sceneId);
 
-    void run(); // the first step begins
+    void run(); // starts the first step
     void updateStep(float dt);
-    void setCurStepOver(); // ends a step that waits for the server, and no other
-    void removeSpeaker(); // the head and the box
+    void setCurStepOver(); // ends the current step if it waits for the server
+    void removeSpeaker(); // removes the head and the box
 
     bool isDone() const { return m_sceneState == SCENE_STATE_DONE; }
-    std::optional<int> nextScene() const { return m_nextScene; } // the next script, if this one is done and names one
+    std::optional<int> nextScene() const { return m_nextScene; } // the script that continues the story, if any
 
 private:
     enum SceneState { SCENE_STATE_NEXT = 1, SCENE_STATE_GOTO_STEP, SCENE_STATE_DONE };
@@ -42,7 +43,7 @@ private:
 
     ScenexmlManager m_scriptManager;
     int m_sceneId = 0;
-    std::map<int, engine::Ref<StoryStep>> m_stepMap; // by kind, created on first use
+    std::map<int, engine::Ref<StoryStep>> m_stepMap; // by kind; created on first use
     std::map<int, engine::Ref<engine::Node>> m_ccbMap;
     engine::Ref<StoryHead> m_head;
     engine::Ref<StoryMsg> m_msg;

@@ -7,19 +7,20 @@
 class StoryHead;
 class StoryMsg;
 
-// What steps need from the stage that runs them.
+// What the steps need from the stage that runs them.
 class IStepController {
 public:
-    virtual void onStepOver(int stepId) = 0; // the player has ended it before its time
-    virtual bool excuteAction(const STORY_ACTION_PARAM& action) = 0; // false: the server's reply is pending
+    virtual void onStepOver(int stepId) = 0; // called if the player ends a step before its time
+    // Returns false while the server's reply is pending.
+    virtual bool excuteAction(const STORY_ACTION_PARAM& action) = 0;
     virtual int getChoice() const = 0; // the value of the last "choice"
 
-    // Scene files that stand on the stage until a step takes them off.
-    virtual void addCCB(int id, engine::Node* node) = 0; // replaces the one that had this id
-    virtual void delCCB(int id) = 0; // forgets it, and leaves it where it is
+    // Scene files that stay on the stage until a step removes them.
+    virtual void addCCB(int id, engine::Node* node) = 0; // replaces the node that had this id
+    virtual void delCCB(int id) = 0; // forgets the node, but doesn't remove it from the stage
     virtual engine::Node* getCCBbyID(int id) const = 0;
 
-    // All steps that speak share these.
+    // Shared by all steps that show a speaker.
     virtual StoryHead& getHead() = 0;
     virtual StoryMsg& getMsg() = 0;
 
@@ -27,16 +28,16 @@ protected:
     ~IStepController() = default;
 };
 
-// Plays all records of one kind, one at a time. It runs until `isOver` returns true, then the stage calls `onExit`. The
-// story moves on once the step's state is OVER, which may take an animation.
+// Plays all steps of one kind, one after the other. While a step runs, the stage checks `isOver`, and then calls
+// `onExit`. The next step begins when the state is STEP_STATE_OVER, which may be after an animation.
 class StoryStep : public engine::Object, protected IStoryAniHandler {
 public:
     enum State { STEP_STATE_RUNNING = 1, STEP_STATE_EXITED, STEP_STATE_OVER };
 
     bool init() { return true; }
-    void setScene(IStepController& controller, engine::Node& layer); // both outlive this step's work
+    void setScene(IStepController& controller, engine::Node& layer); // both must outlive this object's use
 
-    void onEnter(const StoryStepParam& record); // called for each record, even after one of the same kind
+    void onEnter(const StoryStepParam& record); // called for each step, even if the previous one was of the same kind
     void update(float dt) { m_elapsed += dt; }
     virtual bool isOver() { return true; }
     virtual void onExit() { setStateOver(); }
@@ -53,9 +54,9 @@ protected:
     void setStateOver() { m_state = STEP_STATE_OVER; }
     bool isTimeUp() const { return m_elapsed >= m_duration; }
 
-    void attach(engine::Node& node, int z); // adds the node to the layer, unless it's there already
-    StoryAniEntity* createEntity(); // one that reports to this step
-    // The scene file of that name in the first of these folders that has one, else in the last.
+    void attach(engine::Node& node, int z); // adds the node to the layer, unless it's already there
+    StoryAniEntity* createEntity(); // creates an entity that notifies this step
+    // Returns the path of a scene file: in the first of these folders that contains it, or else in the last one.
     static std::string findScene(const std::string& name, std::initializer_list<const char*> folders);
     static constexpr const char *kProps = "publish/story/bg/", *kCards = "publish/Card/", *kPlaces = "publish/Scene/";
 
@@ -68,7 +69,7 @@ private:
     State m_state = STEP_STATE_OVER;
 };
 
-// The step for each kind of record.
+// Each of these creates the object that plays one kind of step. The file names say where it's defined.
 // SpeechSteps.cpp
 StoryStep* createStep(const STORY_TALK_PARAM&);
 StoryStep* createStep(const STORY_BUTTON_PARAM&);

@@ -1,4 +1,4 @@
-// Steps that show nothing, and are over as soon as they've done their work.
+// Steps that show nothing, and end as soon as they've done their work.
 
 #include "Base/AudioManager.h"
 #include "engine/audio/audio.h"
@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 
-// The only one that may have to wait, for the server's reply to a choice.
+// The only one of these steps that may have to wait: for the server's reply to a choice.
 class StoryActionStep : public StoryStep {
     void onParam(const StoryStepParam::Body& body) override
     {
@@ -45,7 +45,8 @@ class StoryMusicStep : public StoryStep {
         if (isMuted(file))
             return;
         if (action == STORY_MUSIC_STOP)
-            Music::stop(true); // bypasses the AudioManager, so this piece can't start again until another has played
+            // Bypasses the AudioManager, which won't start this piece again until another one has played.
+            Music::stop(true);
         else if (action == STORY_MUSIC_PRELOAD && soundId < 0)
             AudioManager::Instance()->LoadMusic(file);
         else if (action == STORY_MUSIC_PLAY && soundId < 0)

@@ -1,4 +1,5 @@
-// A host without a game: a Java runtime and an empty GL context. Shows what the game itself adds.
+// A host without a game: only a Java runtime and an empty GL context. Comparing it with the real one shows what the
+// game itself costs.
 
 #include "host/java_runtime.h"
 #include "host/surface/surface.h"

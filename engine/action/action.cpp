@@ -38,7 +38,7 @@ bool IntervalAction::isDone() const
 
 float IntervalAction::step(float dt)
 {
-    constexpr float kRounding = 1e-5f; // seconds: the error of added frame times
+    constexpr float kRounding = 1e-5f; // seconds; the rounding error when frame times are added up
     if (m_done)
         return dt;
     m_elapsed += dt;
@@ -68,7 +68,7 @@ struct State {
 };
 State& state()
 {
-    static auto* all = new State; // nodes stop their actions at process exit, too
+    static auto* all = new State; // never destroyed, since nodes may stop their actions at process exit
     return *all;
 }
 
@@ -158,7 +158,7 @@ void update()
 
 void startNew()
 {
-    // A new action's call may start another. The limit is for one that restarts itself again and again.
+    // Also runs actions that new actions start right away. The limit is for an action that restarts itself forever.
     for (int round = 0; round < 8 && state().newOnes > 0; ++round)
         state().entries.walk([](Entry& entry) {
             if (entry.isNew)

@@ -15,18 +15,18 @@ public:
     int getTag() const { return m_tag; }
     Node* getTarget() const { return m_target; }
     bool isTaken() const { return m_target || m_isPart; } // it runs, or another action holds it
-    Action* asPart(); // for actions made of others: this one, or a copy when it's taken
+    Action* asPart(); // for use within another action: returns this one, or a copy if it's taken
 
     virtual void startWithTarget(Node* target) { m_target = target; } // reads the start values
     virtual void stop() { m_target = nullptr; }
     virtual bool isDone() const = 0;
-    // Advances by a frame's time; returns the time left over.
+    // Advances by `dt` seconds. Returns how many of them were left when the action ended.
     virtual float step(float dt) = 0;
     virtual Action* copyWithZone() const = 0; // autoreleased
-    virtual Action* reverse() const; // an action without an opposite logs and returns a copy
+    virtual Action* reverse() const; // logs and returns a copy if the action has no opposite
 
 protected:
-    // For copyWithZone: the copy of an action carries its tag.
+    // For copyWithZone: gives the copy this action's tag.
     template <class T>
     T* copied(T* copy) const
     {
@@ -35,12 +35,12 @@ protected:
     }
 
 private:
-    Node* m_target = nullptr; // the action is stopped before its node is destroyed
+    Node* m_target = nullptr; // stays valid, since the action is stopped before its node is destroyed
     int m_tag = -1;
     bool m_isPart = false;
 };
 
-// An action with a known length: duration 0 acts at once. Derive your own timed actions from this.
+// An action with a duration. With duration 0 it acts at once. Derive your own timed actions from this.
 class IntervalAction : public Action {
 public:
     bool initWithDuration(float duration);
@@ -60,7 +60,7 @@ protected:
 
 // The running actions of all nodes; callers use the functions of `Node`.
 namespace Actions {
-Action* run(Action* action, Node* target); // returns the one that runs, maybe a copy
+Action* run(Action* action, Node* target); // returns the running action, which may be a copy
 void stop(Action* action);
 void stopByTag(int tag, Node* target);
 void stopAll(Node* target);

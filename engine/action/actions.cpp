@@ -8,7 +8,7 @@
 namespace engine {
 
 namespace {
-// Exact for `t` = 0 and 1. An easing may pass values outside that range.
+// Returns exactly `a` for t = 0, and `b` for t = 1. Easings may pass values outside that range.
 Point between(Point a, Point b, float t)
 {
     return { std::lerp(a.x, b.x, t), std::lerp(a.y, b.y, t) };
@@ -19,7 +19,7 @@ int between(int a, int b, float t)
     return std::clamp(int(std::lround(std::lerp(float(a), float(b), t))), 0, 255);
 }
 
-// The height above the path after `t` of its length.
+// Returns the height above the straight path at `t`, which runs from 0 to 1.
 float hop(float t, float height, int jumps)
 {
     float part = std::fmod(t * float(jumps), 1.0f);
@@ -36,8 +36,6 @@ Point skewOf(const Node* node)
     return { node->getSkewX(), node->getSkewY() };
 }
 }
-
-// Place
 
 Place* Place::create(Point position)
 {
@@ -188,8 +186,6 @@ Action* BezierTo::copyWithZone() const
     return copied(create(m_duration, m_config));
 }
 
-// Shape
-
 ScaleTo* ScaleTo::create(float duration, float x, float y)
 {
     auto* action = make<ScaleTo>(duration);
@@ -248,7 +244,7 @@ Action* ScaleBy::copyWithZone() const
 Action* ScaleBy::reverse() const
 {
     if (m_factor.x == 0 || m_factor.y == 0)
-        return Action::reverse(); // nothing multiplies back from 0
+        return Action::reverse(); // a scale of 0 can't be undone by multiplying
     return copied(create(m_duration, 1 / m_factor.x, 1 / m_factor.y));
 }
 
@@ -332,8 +328,6 @@ Action* SkewBy::reverse() const
 {
     return copied(create(m_duration, -m_delta.x, -m_delta.y));
 }
-
-// Look
 
 FadeTo* FadeTo::create(float duration, int opacity)
 {

@@ -4,10 +4,10 @@
 
 namespace engine {
 
-// Each class below is made with `create` and its listed arguments. `By` actions that run together on one node add up;
-// `To` actions end exactly on their target.
+// `By` actions that run together on one node add up. `To` actions end exactly on their target.
 
-// What a `By` action adds to a value. Changes by other code meanwhile are kept; without any, the final value is exact.
+// Adds a `By` action's change to a value step by step. Keeps what other code adds to the value meanwhile. If nothing
+// else changes the value, the final one is exact.
 template <class Value>
 class Share {
 public:
@@ -22,7 +22,6 @@ private:
     Value m_start {}, m_last {};
 };
 
-// Place.
 class Place : public IntervalAction {
 public:
     static Place* create(Point position);
@@ -105,7 +104,6 @@ private:
     BezierConfig m_config;
 };
 
-// Shape.
 class ScaleTo : public IntervalAction {
 public:
     static ScaleTo* create(float duration, float scale) { return create(duration, scale, scale); }
@@ -169,7 +167,6 @@ private:
     Share<Point> m_share;
 };
 
-// Look.
 class FadeTo : public IntervalAction {
 public:
     static FadeTo* create(float duration, int opacity);
@@ -181,14 +178,14 @@ protected:
     int m_start = 0, m_end = 0;
 };
 
-class FadeIn : public FadeTo { // to full opacity
+class FadeIn : public FadeTo { // fades to full opacity
 public:
     static FadeIn* create(float duration);
     Action* copyWithZone() const override;
     Action* reverse() const override;
 };
 
-class FadeOut : public FadeTo { // to 0
+class FadeOut : public FadeTo { // fades to opacity 0
 public:
     static FadeOut* create(float duration);
     Action* copyWithZone() const override;
@@ -252,7 +249,6 @@ public:
     Action* reverse() const override;
 };
 
-// Flow.
 class Delay : public IntervalAction {
 public:
     static Delay* create(float duration);
@@ -261,7 +257,7 @@ public:
     Action* reverse() const override;
 };
 
-// Calls `void f()`, `void f(Node* node)` or `void f(Node* node, void* data)`; a lambda brings its own data.
+// Calls `void f()`, `void f(Node* node)` or `void f(Node* node, void* data)`. A lambda can capture its own data.
 class Call : public IntervalAction {
 public:
     static Call* create(const Callback<void()>& function);
@@ -289,9 +285,10 @@ private:
     bool m_cleanup = true;
 };
 
-// The groups take timed actions only: an endless one in them is left out with a log line. Nulls are skipped.
+// Sequence, Repeat and Spawn accept only actions with a duration. Others, such as RepeatForever, are left out and
+// logged. Null pointers are skipped.
 
-// One after the other. Time left over goes to the next step.
+// Runs actions one after the other. If one ends before the frame does, the next one gets the rest of the frame's time.
 class Sequence : public IntervalAction {
 public:
     static Sequence* create(const std::vector<Action*>& actions) { return make<Sequence>(actions, 1); }
@@ -312,18 +309,19 @@ private:
 
     std::vector<Ref<IntervalAction>> m_actions;
     int m_rounds = 1;
-    size_t m_step = 0; // counted through all rounds
+    size_t m_step = 0; // index of the current step, counted through all rounds
     double m_begin = 0; // when the current step began
-    int m_runs = 0; // counts starts and stops, so that `update` notices when one of its actions causes one
+    // Counts starts and stops, so that `update` notices if one of its actions restarts or stops the sequence itself.
+    int m_runs = 0;
 };
 
-// The same action several times; 0 rounds end at once.
+// Runs the same action several times. If `times` is 0, it ends at once.
 class Repeat : public Sequence {
 public:
     static Repeat* create(Action* action, int times);
 };
 
-// All at the same time; ends with the longest.
+// Runs actions at the same time. It ends with the longest.
 class Spawn : public IntervalAction {
 public:
     static Spawn* create(const std::vector<Action*>& actions) { return make<Spawn>(actions); }
@@ -345,7 +343,7 @@ private:
         bool running = false;
     };
     std::vector<Part> m_parts;
-    int m_runs = 0; // as in Sequence
+    int m_runs = 0; // counts starts and stops, as in Sequence
 };
 
 class RepeatForever : public Action { // starts at most one round a frame
@@ -361,12 +359,12 @@ public:
 
 private:
     Ref<Action> m_action;
-    bool m_fresh = false; // its first round had no step yet
-    int m_runs = 0; // as in Sequence
+    bool m_fresh = false; // true until the first step of the first round
+    int m_runs = 0; // counts starts and stops, as in Sequence
 };
 
-// Easing: changes the pace of a timed action. The last step has t = 1 exactly, whatever the formula gives there. The
-// reverse of an easing is its mirror image: what began slowly ends slowly.
+// Changes the pace of a timed action. The last step has t = 1 exactly, even if the curve ends elsewhere. The reverse of
+// an easing is its mirror image: an action that began slowly then ends slowly.
 class Ease : public IntervalAction {
 public:
     using Curve = float (*)(float t, float rate);
@@ -378,7 +376,8 @@ public:
     Action* reverse() const override;
 
 protected:
-    static Ease* ease(Action* inner, Curve curve, float rate = 1, bool mirrored = false); // null without a timed action
+    // Returns null if `inner` has no duration.
+    static Ease* ease(Action* inner, Curve curve, float rate = 1, bool mirrored = false);
 
 private:
     Ref<IntervalAction> m_inner;
@@ -387,21 +386,21 @@ private:
     bool m_mirrored = false;
 };
 
-struct EaseIn : Ease {
+struct EaseIn : Ease { // the curve is t^rate
     static Ease* create(Action* action, float rate);
-}; // t^rate
-struct EaseOut : Ease {
+};
+struct EaseOut : Ease { // the curve is t^(1 / rate)
     static Ease* create(Action* action, float rate);
-}; // t^(1 / rate)
-struct ExpIn : Ease {
+};
+struct ExpIn : Ease { // the curve is 2^(10 (t - 1))
     static Ease* create(Action* action);
-}; // 2^(10 (t - 1))
-struct ExpOut : Ease {
+};
+struct ExpOut : Ease { // the curve is 1 - 2^(-10 t)
     static Ease* create(Action* action);
-}; // 1 - 2^(-10 t)
-struct BackIn : Ease {
+};
+struct BackIn : Ease { // the curve is t² (2.70158 t - 1.70158)
     static Ease* create(Action* action);
-}; // t² (2.70158 t - 1.70158)
+};
 struct BounceIn : Ease {
     static Ease* create(Action* action);
 };

@@ -8,7 +8,7 @@ namespace engine {
 namespace {
 float power(float t, float exponent)
 {
-    return std::pow(std::max(t, 0.0f), exponent); // an easing inside another may get less than 0
+    return std::pow(std::max(t, 0.0f), exponent); // `t` can be negative if one easing is inside another
 }
 
 float in(float t, float rate)
@@ -89,7 +89,7 @@ void Ease::update(float t)
     if (t != 1) {
         t = m_mirrored ? 1 - m_curve(1 - t, m_rate) : m_curve(t, m_rate);
         if (t == 1)
-            t = std::nextafter(t, 0.0f); // exactly 1 says that it's the last step
+            t = std::nextafter(t, 0.0f); // a value of exactly 1 is reserved for the last step
     }
     m_inner->update(t);
 }

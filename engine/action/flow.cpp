@@ -7,7 +7,7 @@
 namespace engine {
 
 namespace {
-constexpr double kRounding = 1e-5; // seconds: the error of times that were computed from `t`
+constexpr double kRounding = 1e-5; // seconds; the rounding error of times computed from `t`
 
 std::vector<Ref<IntervalAction>> timed(const std::vector<Action*>& actions)
 {
@@ -20,8 +20,8 @@ std::vector<Ref<IntervalAction>> timed(const std::vector<Action*>& actions)
     return all;
 }
 
-// Whether a part that ends at `end` is still running at the group's `t`. An easing may go beyond the group's end and
-// come back, so a part that ends with the group ends at t = 1 only.
+// Returns whether a part that ends at `end` is still running at the group's `t`. With an easing, `t` may exceed 1 and
+// come back, so a part that ends with the group counts as running until `t` is exactly 1.
 bool goesOn(const IntervalAction& part, double end, const IntervalAction& group, float t)
 {
     double whole = group.getDuration();
@@ -110,8 +110,6 @@ Action* RemoveSelf::reverse() const
     return copyWithZone();
 }
 
-// Sequence and Repeat
-
 bool Sequence::init(const std::vector<Action*>& actions, int rounds)
 {
     m_actions = timed(actions);
@@ -188,8 +186,6 @@ Repeat* Repeat::create(Action* action, int times)
     return make<Repeat>(std::vector { action }, times);
 }
 
-// Spawn
-
 bool Spawn::init(const std::vector<Action*>& actions)
 {
     float duration = 0;
@@ -252,13 +248,11 @@ Action* Spawn::copyWithZone() const
 Action* Spawn::reverse() const
 {
     std::vector<Action*> reversed;
-    for (auto& part : m_parts) // a part that ended early begins late
+    for (auto& part : m_parts) // a part that ended early begins late in the reversed group, so it gets a delay
         reversed.push_back(
             Sequence::create(Delay::create(m_duration - part.action->getDuration()), part.action->reverse()));
     return copied(create(reversed));
 }
-
-// RepeatForever
 
 bool RepeatForever::init(Action* action)
 {

@@ -16,8 +16,8 @@ struct Running {
     bool removed = false;
 };
 
-// Everything that runs, in starting order, and indexed by owner. The list may change during a `walk`, which skips items
-// that are added or removed meanwhile.
+// Running items in the order in which they started, also indexed by owner. The list may change during a `walk`, which
+// skips items that are added or removed meanwhile.
 template <class Item>
 class RunningList {
 public:
@@ -74,7 +74,7 @@ public:
     }
 
 private:
-    // Frees removed items: not after each removal, which would be slow, and never during a walk.
+    // Frees removed items. That's slow, so it only happens when there are many, and never during a walk.
     void sweep()
     {
         if (m_walks > 0 || m_removed * 2 < m_items.size())

@@ -14,9 +14,9 @@ struct Timer : Running {
     Callback<void(float)> callback;
     Node* stage = nullptr;
     float interval = 0;
-    float delay = 0; // before the first call, 0 afterwards
+    float delay = 0; // seconds before the first call, 0 afterwards
     int repeat = kForever;
-    int callsLeft = kForever; // after the next one
+    int callsLeft = kForever; // calls left after the next one
     bool paused = false;
     double elapsed = 0;
 };

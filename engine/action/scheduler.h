@@ -8,18 +8,18 @@ class Node;
 
 inline constexpr int kForever = -1;
 
-// Timers, at most one for each target and function. A timer calls at most once a frame, with the whole time since its
-// last call; a timer that is started in a frame begins to count at the end of that frame's updates.
+// Runs timers, at most one for each target and function. A timer calls its function at most once a frame, with the
+// whole time since the last call. A new timer begins to count at the end of the current frame's updates.
 //
-// Scheduling a repeating timer again replaces its interval; scheduling a pending one-shot again keeps the first
-// request; a request of the other kind replaces the pending one.
+// Scheduling a repeating timer again only replaces its interval. Scheduling a pending one-shot timer again changes
+// nothing. A repeating timer and a one-shot timer for the same function replace each other.
 class Scheduler {
 public:
     static Scheduler& get();
 
-    // Interval 0 = every frame; `repeat` = calls after the first, 0 = once. With a delay the first call comes after the
-    // delay, else after one full interval. The timer of a node also runs while the node is off stage, until its
-    // clean-up or destruction.
+    // Interval 0 means every frame. `repeat` is the number of calls after the first, so 0 means once. The first call
+    // comes after the delay if there is one, otherwise after one interval. The timer of a node also runs while the node
+    // is off stage, until its clean-up or destruction.
     void schedule(const Callback<void(float)>& callback, float interval, int repeat = kForever, float delay = 0,
         bool paused = false);
     void unschedule(const Callback<void(float)>& callback);
@@ -31,7 +31,7 @@ public:
     void pauseTarget(Object* target);
     void resumeTarget(Object* target);
 
-    // For timers, actions, timelines and particles, from the next frame on. 0 and less are refused.
+    // Changes the speed of timers, actions, timelines and particles from the next frame on. Must be above 0.
     void setTimeScale(float scale);
     float getTimeScale() const;
 
@@ -39,22 +39,22 @@ public:
     void beginFrame(double time, double sinceUpdates);
     void update();
 
-    // The game time that the current frame adds to a timer or an animation, given the frame in which that was started:
-    // none in the same frame, and in the next one only the time since the updates. So slow loading shortens neither a
-    // timer's first interval nor an animation's opening.
+    // `timeFor` returns by how much the current frame advances a timer or an animation that was started in the given
+    // frame. In that same frame it's 0, and in the next one only the time since the updates ended. So slow loading
+    // shortens neither a timer's first interval nor an animation's beginning.
     int frame() const;
     float timeFor(int startedInFrame) const;
 
 private:
     friend class Node;
     Scheduler();
-    // With a stage node the timer belongs to it and runs only while it's on stage.
+    // If `stage` isn't null, the timer belongs to that node and runs only while it's on stage.
     void schedule(
         Node* stage, const Callback<void(float)>& callback, float interval, int repeat, float delay, bool paused);
     void unschedule(const Object* owner, const Callback<void(float)>& callback);
 
     struct State;
-    State* m_state; // never destroyed: nodes end their timers at process exit, too
+    State* m_state; // never destroyed, since nodes may end their timers at process exit
 };
 
 }

@@ -2,14 +2,14 @@
 
 namespace engine {
 
-// The program derives from this and makes one. The host starts it.
+// Base class of programs. A program creates one instance, and the host runs it.
 class Application {
 public:
     Application();
     virtual ~Application();
     static Application* get(); // null until the program has made one
 
-    // Calls onLaunch; false ends the program.
+    // Calls onLaunch. If that returns false, ends the program and also returns false.
     bool run();
 
     virtual bool onLaunch() = 0;
@@ -17,7 +17,7 @@ public:
     virtual void onEnterForeground() = 0;
 };
 
-// Every program defines this: it makes the one application, which lives until the process ends.
+// Every program defines this function. It creates the program's application, which lives until the process ends.
 Application* createApplication();
 
 }

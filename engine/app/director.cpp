@@ -46,11 +46,9 @@ Director::Director()
 
 Director& Director::get()
 {
-    static auto* director = new Director; // never destroyed: at process exit the scene simply stays
+    static auto* director = new Director; // never destroyed, so the scene isn't destroyed at process exit either
     return *director;
 }
-
-// Sizes.
 
 void Director::setFrameSize(int width, int height)
 {
@@ -119,8 +117,6 @@ bool Director::isInDesign(Point windowPoint) const
     return Rect({}, m_designSize).contains(toDesign(windowPoint));
 }
 
-// Scenes.
-
 void Director::runScene(Scene* first)
 {
     replaceScene(first);
@@ -154,12 +150,10 @@ void Director::changeScene()
     auto before = std::exchange(m_running, next);
     next->onEnter();
     if (before) {
-        before->retain(); // callbacks later in this frame may still belong to it
+        before->retain(); // keeps the old scene until the frame ends, since callbacks may still use it
         before->autorelease();
     }
 }
-
-// Frames.
 
 void Director::stopAnimation()
 {
@@ -248,8 +242,6 @@ void Director::forgetFiles()
     TextureCache::clear();
 }
 
-// The host's pauses.
-
 void Director::enterBackground()
 {
     TouchDispatcher::get().cancelAll();
@@ -278,7 +270,7 @@ void Director::restoreContext()
     gl::setDefaults();
 }
 
-// For tests and tools.
+// The functions from here on are for tests and tools.
 
 namespace {
 Node* findFrom(Node* node, const std::string& name, bool alsoHidden)
@@ -311,7 +303,7 @@ bool saveFrame(const std::string& file)
     auto& director = Director::get();
     if (!director.m_ready)
         return false;
-    director.draw(); // the host may already have shown and discarded the last frame
+    director.draw(); // draws the frame again, since the host may already have shown and discarded it
     std::ofstream out(file, std::ios::binary);
     out << encodePng(readFrame(int(director.m_frameSize.width), int(director.m_frameSize.height)));
     return bool(out.flush());

@@ -18,7 +18,7 @@ struct Attachment {
     bool attached = false;
 };
 
-// Receives an environment: the desktop's jni.h wants a void** for it, Android's a JNIEnv**.
+// An output parameter for a JNIEnv*. The desktop's jni.h declares it as void**, Android's as JNIEnv**.
 struct Place {
     JNIEnv** env;
     operator JNIEnv**() const { return env; }

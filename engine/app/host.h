@@ -10,22 +10,23 @@
 
 namespace engine {
 
-// The connection to the host application, a Java program. Class references are taken while the library loads, since our
-// own threads can't look classes up.
+// The connection to the host application, a Java program. Java classes are looked up while the library loads, since
+// threads that Java didn't create can't do it.
 void setJavaVm(JavaVM* vm);
 
-// The calling thread's environment; attaches it, and detaches it when it ends. Null without a host. Any thread.
+// Returns the calling thread's JNI environment, or null without a host. If necessary, attaches the thread to the Java
+// runtime until the thread ends. Thread-safe.
 JNIEnv* hostEnv();
 
-// Any text from the host may be null; the result is empty then.
+// Returns an empty string for null, since any text from the host may be null.
 std::string toText(JNIEnv* env, jstring text);
 jstring toHostText(JNIEnv* env, std::string_view text); // broken UTF-8 is skipped
 
-// After each call to the host: clears and logs its exception. True when there was one.
+// To be called after each call to the host. If Java has thrown an exception, clears and logs it, and returns true.
 bool clearHostException(const char* call);
 
-// A class of the host, for calling its static methods. A call to a method that the host lacks is skipped with one log
-// line and returns false, 0 or an empty text. Any thread.
+// A Java class of the host, for calling its static methods. If the host lacks a method, the call is skipped, logged
+// once, and returns false, 0 or an empty text. Thread-safe.
 //
 //     service.call("gameSharePhoto", title, text);
 //     auto free = service.call<int64_t>("freeSpace");
@@ -35,8 +36,8 @@ public:
     using Arguments = std::vector<Argument>;
     using Substitute = std::function<void(std::string_view method, const Arguments& arguments)>;
 
-    bool find(const char* name); // while the library loads
-    // For programs without a Java runtime: this receives each call instead of the class.
+    bool find(const char* name); // works only while the library loads
+    // For programs without a Java runtime: calls go to this function instead of the Java class.
     void setSubstitute(Substitute hear) { m_substitute = std::move(hear); }
 
     template <class Result = void, class... Args>
@@ -65,10 +66,10 @@ private:
     Substitute m_substitute;
 };
 
-// The host's service class: the publisher's pages, device information, video.
+// The host's Java class for the publisher's pages, device information and the opening video.
 HostClass& hostService();
 
-// Shows a page of the web outside the game. Only http and https: addresses come from downloaded tables.
+// Opens a web page outside the game. Only http and https are allowed, since addresses come from downloaded tables.
 void openUrl(const std::string& url);
 
 }

@@ -12,11 +12,11 @@ namespace {
 struct Queue {
     std::mutex mutex;
     std::vector<std::function<void()>> posted;
-    std::vector<std::function<bool()>> work; // main thread
+    std::vector<std::function<bool()>> work; // used only on the main thread
 };
 Queue& queue()
 {
-    static auto* all = new Queue; // threads may still post while the process ends
+    static auto* all = new Queue; // never destroyed, since threads may still post at process exit
     return *all;
 }
 

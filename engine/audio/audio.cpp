@@ -21,8 +21,9 @@ namespace engine {
 namespace {
 
 constexpr int kEffectsAtOnce = 32;
-constexpr int kFadeMilliseconds = 150; // music that's cut off at full volume clicks
-constexpr double kLongestEffect = 100; // seconds: effects are decoded whole, and hours of silence fit in a small file
+constexpr int kFadeMilliseconds = 150; // music that stops without a fade makes a click
+// In seconds. Longer effects aren't loaded: effects are decoded completely, and a small file can hold hours of silence.
+constexpr double kLongestEffect = 100;
 
 struct FreeMusic {
     void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
@@ -35,11 +36,12 @@ struct FreeEffect {
 // tap.
 constexpr size_t kPlayedEffects = 8 << 20;
 
-// The longest that an Ogg file can last, in seconds: each of its packets is counted with the most samples it can hold.
-// The length that the file itself states could be wrong.
+// Returns the longest time that an Ogg file can last, in seconds. Each packet is counted with the most samples that it
+// can hold, since the length that the file states could be wrong.
 double longestOgg(std::string_view file)
 {
-    constexpr size_t kFlags = 5, kCount = 26, kSizes = 27; // offsets in a page; the packets follow their sizes
+    // Offsets in a page of the file, where the sizes of all packets come before the packets.
+    constexpr size_t kFlags = 5, kCount = 26, kSizes = 27;
     constexpr size_t kKind = 28, kRate = 40, kBlocks = 56; // offsets in the first page
     constexpr int kBeginning = 2;
     auto byte = [file](size_t at) { return at < file.size() ? uint8_t(file[at]) : 0; };
@@ -55,7 +57,7 @@ double longestOgg(std::string_view file)
         next = page + kSizes + byte(page + kCount);
         for (size_t size = page + kSizes, end = next; size < end; ++size) {
             next += byte(size);
-            packets += byte(size) < 255; // after a 255, the packet goes on
+            packets += byte(size) < 255; // a size of 255 means that the packet continues
         }
     }
     return packets * samples / std::max(rate, 1.);
@@ -66,7 +68,7 @@ double longestPlay(const std::string& path)
     const auto file = Files::readFile(path).value_or("");
     if (file.starts_with("OggS"))
         return longestOgg(file);
-    // The format is detected from the content, not from the name, as when it's played.
+    // Detects the format from the content, not from the name, as playing the file does.
     const std::unique_ptr<Mix_Music, FreeMusic> stream(Mix_LoadMUS_RW(SDL_RWFromFile(path.c_str(), "rb"), true));
     return stream ? Mix_MusicDuration(stream.get()) : 0;
 }
@@ -107,7 +109,7 @@ struct Play {
 
 struct Effect {
     std::unique_ptr<Mix_Chunk, FreeEffect> sound;
-    bool isPreloaded = false; // until it's unloaded
+    bool isPreloaded = false; // stays loaded until `unload`
     int lastPlay = 0; // the id that `play` last returned for it
 };
 
@@ -120,15 +122,16 @@ struct Track {
 // The mixer with everything that it has loaded.
 struct Mixer {
     bool open = false, away = false;
-    std::future<void> closing; // of the device; on another thread, since it first plays what it still has
-    // The music to play: now, once the old piece has faded out, or when the game is back in the foreground. Without a
-    // path: silence.
+    // Closes the device. This happens on another thread, since it waits until the remaining sound was played.
+    std::future<void> closing;
+    // The requested music. It may still have to wait until the old piece has faded out, or until the game returns to
+    // the foreground. An empty path means silence.
     Track track;
     bool fading = false;
     std::string musicPath;
     std::unique_ptr<Mix_Music, FreeMusic> music, oldMusic; // the old one only while it fades out
     std::map<std::string, Effect> effects;
-    std::array<Play, kEffectsAtOnce> plays; // by channel
+    std::array<Play, kEffectsAtOnce> plays; // indexed by channel
     int lastId = 0;
     float musicVolume = 1, effectVolume = 1;
 
@@ -146,7 +149,7 @@ struct Mixer {
         Mix_VolumeMusic(toMixer(musicVolume));
     }
 
-    // Loaded sounds fit this device only: the next one may have another sample rate.
+    // Also frees all loaded sounds, since the next device may have another sample rate.
     void closeDevice()
     {
         endMusic();
@@ -158,7 +161,7 @@ struct Mixer {
 
     bool hasMusic() const { return open && (fading ? !track.path.empty() : Mix_PlayingMusic()); }
 
-    // Changes to the loaded piece, or to silence.
+    // Changes to the piece in `music`, or to silence if the track has no path.
     void change(const Track& next)
     {
         track = next;
@@ -185,18 +188,19 @@ struct Mixer {
     }
     void endMusic()
     {
-        Mix_HaltMusic(); // otherwise the mixer waits for the end of a fade
+        Mix_HaltMusic(); // stops a fade, too, which the mixer would otherwise wait for
         fading = false;
         oldMusic.reset();
     }
-    void dropMusic() // what still plays is freed once it's silent
+    // Frees the loaded piece. If it's still playing, it's freed when it has faded out.
+    void dropMusic()
     {
         if (Mix_PlayingMusic() && !oldMusic)
             oldMusic = std::move(music);
         music.reset();
     }
 
-    // A missing file is a flaw even while no device is open.
+    // Returns whether there's a device and a path. Reports a missing file as a flaw, even without a device.
     bool canPlay(const std::string& path) const
     {
         if (!open && !path.empty() && !Files::exists(path))
@@ -213,7 +217,7 @@ struct Mixer {
         return loaded;
     }
 
-    // False for a missing or broken file; the old music goes on then.
+    // Returns false for a missing or broken file, and lets the old music continue.
     bool loadMusic(const std::string& path)
     {
         if (!canPlay(path))
@@ -229,7 +233,7 @@ struct Mixer {
         return true;
     }
 
-    // Null for a missing or broken file.
+    // Returns null for a missing or broken file.
     Effect* findEffect(const std::string& path)
     {
         if (!canPlay(path))
@@ -252,7 +256,7 @@ struct Mixer {
         return false;
     }
 
-    // The most recently played ones stay.
+    // Frees effects that weren't preloaded, except for the most recently played ones.
     void dropOldEffects()
     {
         std::vector<decltype(effects)::iterator> played;
@@ -269,7 +273,7 @@ struct Mixer {
 
 Mixer& mixer()
 {
-    static auto* sound = new Mixer; // the device closes with the process
+    static auto* sound = new Mixer; // never destroyed: the device closes when the process ends
     return *sound;
 }
 
@@ -300,7 +304,7 @@ void Sound::enterForeground()
 
 void Music::preload(const std::string& path)
 {
-    if (mixer().open && !mixer().hasMusic()) // only one piece can be loaded, and a playing one streams from its file
+    if (mixer().open && !mixer().hasMusic()) // not while music plays, since loading a piece would end it
         mixer().loadMusic(path);
 }
 

@@ -12,10 +12,12 @@ namespace engine {
 //     button->addTarget(Callback(this, &ShopView::onBuy), 32);
 //     Callback sell([id](Object*, int) { sellItem(id); });
 //
-// Two callbacks are equal if they have the same object and function; one made from a lambda equals only its copies. A
-// callback never owns a node: once the node is destroyed, the callback does nothing. Any other reference-counted target
-// is held as long as the callback exists; an object that owns the node it listens to uses `Callback::weak` or clears
-// the callback itself.
+// Two callbacks are equal if they have the same target and function. A callback made from a lambda equals only its
+// copies.
+//
+// A callback doesn't keep a node alive: once the node is destroyed, calling it does nothing. It does keep any other
+// reference-counted target alive. If such a target owns the object that holds the callback, neither would ever be
+// destroyed, so use `Callback::weak` there or clear the callback by hand.
 template <class Signature>
 class Callback;
 
@@ -41,15 +43,15 @@ public:
         return Callback(target, function, false);
     }
 
-    // Calls the target unless it's gone, and keeps it alive until it returns.
+    // Calls the function unless the target was destroyed. Keeps the target alive until the function returns.
     void operator()(Args... args) const
     {
         if (auto target = m_target)
             target->call(args...);
     }
-    // False without a function, and once the target is destroyed.
+    // False if there's no function, or if the target was destroyed.
     explicit operator bool() const { return m_target && m_target->alive(); }
-    // The reference-counted object of a member function, else null.
+    // The target if it's a reference-counted object, else null.
     Object* object() const { return m_target ? m_target->object() : nullptr; }
 
     friend bool operator==(const Callback& a, const Callback& b)
@@ -96,7 +98,7 @@ private:
         }
         bool alive() const override { return isCounted ? weak.get() != nullptr : target != nullptr; }
         Object* object() const override { return weak.get(); }
-        // A dead target equals nothing: a new object may have its address.
+        // If a target was destroyed, its callbacks equal no others, since a new object may have the same address.
         bool equals(const Target& other) const override
         {
             auto* same = dynamic_cast<const Member*>(&other);

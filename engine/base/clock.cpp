@@ -6,7 +6,7 @@
 namespace engine::Clock {
 
 namespace {
-std::atomic<double> stepped { -1 }; // below 0: real time
+std::atomic<double> stepped { -1 }; // negative: the clocks run in real time
 std::atomic<double> adjusted { 0 };
 
 double realTime()
@@ -14,7 +14,7 @@ double realTime()
     return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 
-// The usual steady clock stands still while the device sleeps.
+// Uses CLOCK_BOOTTIME, since CLOCK_MONOTONIC stands still while the device sleeps.
 double sinceBoot()
 {
     timespec time {};

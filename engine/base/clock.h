@@ -5,21 +5,21 @@
 
 namespace engine {
 
-// While the director is stepped, both clocks advance with the steps. Any thread.
+// Thread-safe. If the director runs in steps, as in tests, both clocks advance only with the steps.
 namespace Clock {
 // Device time in seconds since 1970: for dates, and for times that come from other clocks. It can jump: the player may
 // set it, and the network corrects it.
 double seconds();
-// For measuring durations: what `seconds` would be if the clock hadn't been set since the program's start. It also runs
+// Seconds for measuring durations. Unlike `seconds`, they never jump when the device's clock is set. They also count
 // while the device sleeps.
 double steady();
 
-// Used by the director: from the first step on, time stands still between the steps.
+// Called by the director for each step. After the first step, the clocks stand still between steps.
 void step(double seconds);
-// As if the player had set the device's clock forward or back.
+// For tests: changes `seconds` as if the player had set the device's clock.
 void adjust(double seconds);
 
-// A moment in the player's time zone. Older phones' time_t has 32 bits only.
+// Converts a time to the player's time zone. It takes 64 bits, since time_t has only 32 on older phones.
 tm local(int64_t seconds);
 }
 

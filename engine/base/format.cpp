@@ -12,8 +12,8 @@ namespace {
 constexpr int kWidest = 1000;
 
 struct Conversion {
-    std::string_view text; // from "%" on, as it stands
-    int argument = 0; // "%2$s" takes the second; 0: the next
+    std::string_view text; // the whole conversion, such as "%-5d"
+    int argument = 0; // the 2 of "%2$s"; 0: takes the next argument
     std::string flags;
     int width = 0;
     int precision = -1;
@@ -28,7 +28,7 @@ int readNumber(std::string_view text, size_t& at)
     return number;
 }
 
-// Type 0 when no conversion follows the "%".
+// The type is 0 if no conversion follows the "%".
 Conversion readConversion(std::string_view text)
 {
     Conversion c;
@@ -62,7 +62,7 @@ std::string padded(const Conversion& c, std::string text)
     return c.flags.find('-') != c.flags.npos ? text.append(missing, ' ') : text.insert(0, missing, ' ');
 }
 
-// Formats one number with the library, whose parser only gets conversions that are known to fit.
+// Formats one number with fmt::sprintf, which only gets conversions that are known to match.
 template <class Number>
 std::string number(const Conversion& c, char type, Number value)
 {

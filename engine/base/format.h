@@ -42,8 +42,10 @@ FormatArgument formatArgument(const T& value)
 // The program's only formatter: printf's conversions, checked. They take the arguments in order, or by number ("%2$s"),
 // since translations may need another word order. A conversion that doesn't match its argument, or has none, is a flaw
 // and is printed as it stands: format texts come from files that can be replaced. Integers of any width fit %d, %u, %x,
-// %ld and %llu; a null text prints nothing; %n is ignored. Any thread. An object, not a function, so that no call finds
-// std::format as well (argument-dependent lookup).
+// %ld and %llu; a null text prints nothing; %n is ignored. Thread-safe.
+//
+// This is an object, not a function, because argument-dependent lookup could make calls of a function ambiguous with
+// std::format.
 struct Format {
     template <class... Args>
     std::string operator()(std::string_view text, const Args&... args) const

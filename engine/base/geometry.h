@@ -20,7 +20,7 @@ struct Point {
     float lengthSquared() const { return x * x + y * y; }
     float length() const;
     float distance(Point o) const { return (*this - o).length(); }
-    Point unit() const; // of length 1; (0, 0) stays (0, 0)
+    Point unit() const; // the same direction with length 1; (0, 0) stays (0, 0)
     float angle() const; // radians, from the x axis
     float angleTo(Point o) const; // radians, clockwise positive
 };
@@ -56,11 +56,11 @@ struct Rect {
     float midY() const { return origin.y + size.height / 2; }
     float maxX() const { return origin.x + size.width; }
     float maxY() const { return origin.y + size.height; }
-    bool contains(Point p) const // the edges belong to it
+    bool contains(Point p) const // points on the edges count as inside
     {
         return p.x >= minX() && p.x <= maxX() && p.y >= minY() && p.y <= maxY();
     }
-    Rect intersection(const Rect& o) const; // when they don't overlap: empty, at the nearer corner
+    Rect intersection(const Rect& o) const; // empty if they don't overlap
 };
 
 struct Color {
@@ -69,7 +69,7 @@ struct Color {
     uint8_t b = 255;
 
     bool operator==(const Color&) const = default;
-    // The alpha is ignored: many colours in use carry none.
+    // Ignores the alpha, since many colours in use have none.
     static constexpr Color fromArgb(uint32_t argb)
     {
         return { uint8_t(argb >> 16), uint8_t(argb >> 8), uint8_t(argb) };
@@ -77,7 +77,7 @@ struct Color {
 };
 
 struct BlendFunc {
-    uint32_t src = 0; // GL factors, as meant for pictures that are not premultiplied
+    uint32_t src = 0; // GL blend factors for pictures without premultiplied alpha
     uint32_t dst = 0;
     bool operator==(const BlendFunc&) const = default;
 };
@@ -88,8 +88,8 @@ struct Transform {
 
     Point apply(Point p) const { return { a * p.x + c * p.y + tx, b * p.x + d * p.y + ty }; }
     Rect apply(const Rect& r) const; // the smallest upright rectangle around the transformed corners
-    Transform operator*(const Transform& inner) const; // inner first, then this
-    Transform inverse() const; // all zeros when there is none
+    Transform operator*(const Transform& inner) const; // applies `inner` first, then this
+    Transform inverse() const; // all zeros if it can't be inverted
     bool operator==(const Transform&) const = default;
 };
 

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// Writes one line to the platform's log, exactly as given and of any length. Any thread.
+// Writes one line to the platform's log, exactly as given and of any length. Thread-safe.
 void logText(std::string_view line, bool error = false);
 
 void logTextOnce(std::string_view line);
@@ -24,7 +24,7 @@ void logError(const char* text, const Args&... args)
 {
     logText(format(text, args...), true);
 }
-// For what may happen every frame (a refused name, a list that reloads itself): each line is logged only once.
+// Logs each line only once. For messages that could otherwise repeat every frame.
 template <class... Args>
 void logOnce(const char* text, const Args&... args)
 {
@@ -39,10 +39,10 @@ void flaw(const char* text, const Args&... args)
 {
     flawText(format(text, args...));
 }
-std::vector<std::string> takeFlaws(); // those since the last call, without duplicates
+std::vector<std::string> takeFlaws(); // all flaws since the last call, without duplicates
 
-// While this exists, its thread's flaws are reported with its file and member: "pet.ccbi, icon: Picture fox.png is
-// missing". The innermost scope counts. The texts must outlive it.
+// While this object exists, flaws reported on its thread name the file and the member concerned: "pet.ccbi, icon:
+// Picture fox.png is missing". If scopes are nested, the innermost one counts. The texts must outlive the scope.
 class FlawScope {
 public:
     explicit FlawScope(std::string_view file, std::string_view member = {});
@@ -57,11 +57,11 @@ private:
     const FlawScope* m_outer;
 };
 
-// The last lines, newest last, for tests and the gallery.
+// The latest log lines, newest last. For tests and the gallery.
 std::vector<std::string> recentLog();
 void clearRecentLog();
 
-// Logs what went wrong and goes on.
+// Logs a failed ENGINE_ASSERT. The program continues.
 void assertFailed(std::string_view text, const char* file, const char* function, int line);
 
 #define ENGINE_ASSERT(condition, text)                                                                                 \

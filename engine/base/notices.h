@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Named notices, sent to all their listeners. Adding the same callback to a name again changes nothing.
+// Sends named notices to all callbacks that were added for the name. Adding the same callback twice has no effect.
 namespace Notices {
 void add(const Callback<void(Object*)>& callback, const std::string& name);
 void remove(const Callback<void(Object*)>& callback, const std::string& name);

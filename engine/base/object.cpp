@@ -16,8 +16,8 @@ void Object::release()
 {
     if (--m_count > 0)
         return;
-    m_anchor.drop(); // weak references are null from here on, so also during the destructors
-    m_count = 1 << 30; // a destructor may retain and release its own object
+    m_anchor.drop(); // weak references are null from here on, even during the destructor
+    m_count = 1 << 30; // so that the object isn't deleted again if its destructor retains and releases it
     delete this;
 }
 
@@ -29,7 +29,7 @@ Object* Object::autorelease()
 
 void drainPool()
 {
-    // Destructors may put more into the pool.
+    // Repeated, since destructors may put more objects into the pool.
     while (!pool().empty()) {
         auto objects = std::move(pool());
         pool().clear();

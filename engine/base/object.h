@@ -60,8 +60,8 @@ private:
     WeakAnchor m_anchor;
 };
 
-// Base of the interfaces for callbacks. A delegate is never owned by its caller, which skips one that has been
-// destroyed.
+// Base class of delegate interfaces. The object that calls a delegate doesn't own it, and skips the call if the
+// delegate was destroyed.
 class Delegate {
 public:
     virtual ~Delegate() = default;
@@ -120,7 +120,7 @@ private:
     T* m_object = nullptr;
 };
 
-// Null once its object is destroyed. For reference-counted objects and delegate interfaces.
+// A reference that becomes null when its object is destroyed. For reference-counted objects and delegates.
 template <class T>
 class WeakRef {
 public:

@@ -5,7 +5,7 @@
 namespace engine::Random {
 
 namespace {
-// The 48-bit generator behind lrand48.
+// The constants of the 48-bit generator behind lrand48.
 constexpr uint64_t kFactor = 0x5DEECE66D, kSummand = 0xB, kMask = (uint64_t(1) << 48) - 1;
 constexpr uint64_t kLowBitsOfSeed = 0x330E;
 

@@ -20,7 +20,7 @@ public:
 
     Texture* getTexture() const { return m_texture; }
     void setTexture(Texture* texture) { m_texture = texture; }
-    std::vector<Quad>& quads() { return m_quads; } // writable; the drawn ones come first
+    std::vector<Quad>& quads() { return m_quads; } // writable; the first `getQuadsToDraw()` are drawn
     void setQuadsToDraw(int count) { m_quadsToDraw = count; }
     int getQuadsToDraw() const { return m_quadsToDraw; }
 

@@ -8,7 +8,7 @@ namespace engine {
 struct Image;
 class Texture;
 
-// How opaque the parts of a picture are, stored for squares of a few pixels.
+// Stores how opaque the parts of a picture are, in squares of a few pixels.
 class Coverage {
 public:
     static constexpr uint8_t kWhole = 255;
@@ -20,8 +20,8 @@ public:
     }
 
     bool isOpaque() const { return m_least == kWhole; }
-    // The greatest alpha in a range of pixels, both ends included; kWhole only if all of them are opaque. Outside of
-    // the picture the nearest pixel counts.
+    // The greatest alpha in a rectangle of pixels, edges included. It's kWhole only if all these pixels are opaque.
+    // Parts outside the picture count like the nearest pixel inside.
     uint8_t of(int left, int top, int right, int bottom) const;
 
     // A texture's coverage; null when it's unknown.
@@ -37,7 +37,7 @@ public:
 private:
     static constexpr int kSide = 4; // pixels
 
-    std::vector<uint8_t> m_squares; // empty when they're all alike
+    std::vector<uint8_t> m_squares; // empty if they're all equal to `m_least`
     int m_columns = 0, m_rows = 0;
     uint8_t m_least = 0;
 };

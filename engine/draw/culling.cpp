@@ -17,10 +17,10 @@ bool Batch::isPlain() const
 
 namespace {
 constexpr int kSmallestSquare = 16; // pixels
-constexpr int kColumns = 64; // at most: a row of squares is stored as the bits of a number
-constexpr int kWorthAQuad = 4; // squares that a further quad must save
+constexpr int kColumns = 64; // the maximum, since a row of squares is stored in the bits of a 64-bit number
+constexpr int kWorthAQuad = 4; // a part of a quad is cut off only if that saves at least this many squares
 constexpr float kWorthTurnedParts = 96 * 96; // pixels: smaller rotated quads are drawn whole
-constexpr float kNothing = 0.002f; // a fraction of a pixel too small to change a colour
+constexpr float kNothing = 0.002f; // pixels; too small a distance to change a colour
 
 using Row = uint64_t;
 
@@ -30,7 +30,7 @@ Row bits(int from, int to)
     return to > from ? below(to) & ~below(from) : 0;
 }
 
-// Along one axis of the viewport, in pixels.
+// A range along one axis of the viewport, in pixels.
 struct Range {
     float low, high;
 
@@ -38,7 +38,8 @@ struct Range {
     Range operator&(Range o) const { return { std::max(low, o.low), std::min(high, o.high) }; }
 };
 
-// Where two opposite sides of a quad lie along one axis, in either order. Shares run from 0 at `at0` to 1 at `at1`.
+// Where two opposite sides of a quad lie along one axis, in pixels. `at0` may be the greater one. `shareAt` returns 0
+// at `at0` and 1 at `at1`.
 struct Side {
     float at0, at1;
 
@@ -68,7 +69,7 @@ bool isUpright(const Quad& q)
         && q[0].y != q[1].y && isOneColour(q);
 }
 
-// The part of a quad between fractions of its sides, counted from its bottom left.
+// Cuts a part out of a quad. The part's edges are given in 0 to 1, counted from the quad's bottom left.
 Quad cutAt(const Quad& whole, float left, float right, float bottom, float top)
 {
     Quad part = whole;
@@ -111,7 +112,7 @@ public:
         m_seenY = m_seenY & Range { y, y + float(box->height) };
     }
 
-    // Adds the parts of the quad that show.
+    // Adds the visible parts of the quad to `parts`.
     void add(const Quad& quad, const Batch& batch, std::vector<Quad>& parts)
     {
         Range spanX { INFINITY, -INFINITY }, spanY = spanX;
@@ -155,10 +156,11 @@ public:
     }
 
 private:
-    // A rotated quad is cut along its own sides: to its visible part, or around large holes.
+    // Cuts a rotated quad along its own sides, to leave out transparent borders and large transparent holes.
     void addTurned(const Quad& quad, const Batch& batch, float pixels, std::vector<Quad>& parts)
     {
-        // Odd, since many pictures turn about the centre of a pixel, where no corners of parts should meet.
+        // An odd number, so that no parts meet in the quad's centre. Many pictures rotate about it, and a seam could
+        // show.
         constexpr int kParts = 9;
         auto* coverage = Coverage::of(batch.texture);
         if (!coverage || !batch.leavesClearPartsOut() || !isOneColour(quad) || pixels < kWorthTurnedParts)
@@ -185,15 +187,15 @@ private:
             parts.push_back(all.count() == kParts * kParts && m_pieces.size() == 1 ? quad : between(piece));
     }
 
-    // Less than half a step of a colour changes nothing.
+    // A quad can't be seen if it changes the colours behind it by less than half a step of 255.
     static bool isSeen(int alpha, const Quad& quad)
     {
         auto& v = quad[0];
         return alpha * std::max({ v.r, v.g, v.b, v.a }) > 126;
     }
 
-    // The coverage of the pixels between two points. Along each axis, a pixel mixes the two texels whose centres lie
-    // around it.
+    // Returns the greatest alpha of the texture between two points, including the texels next to them, which linear
+    // filtering mixes in.
     static uint8_t alphaOf(const Coverage& coverage, const Texture& texture, const Vertex& a, const Vertex& b)
     {
         auto width = float(texture.getPixelsWide()), height = float(texture.getPixelsHigh());
@@ -218,7 +220,7 @@ private:
             std::min(int(std::ceil(y.high / side)), int(m_hidden.size())) };
     }
 
-    // The squares whose pixels all have their centres in the range.
+    // Returns the squares that lie completely in the range. A pixel counts as inside if its centre is.
     Squares within(Range x, Range y) const
     {
         auto first = [this](float low) { return int(std::ceil((low - 0.49f) / float(m_side))); };
@@ -228,8 +230,8 @@ private:
         return { first(x.low), first(y.low), last(x.high, m_viewport.width), last(y.high, m_viewport.height) };
     }
 
-    // Removes transparent squares from the wanted ones and returns their number. Marks what is behind opaque ones as
-    // hidden.
+    // Removes from `m_wanted` the squares where the quad is transparent, and returns how many. Marks squares where the
+    // quad is opaque as hidden for the quads behind it.
     int lookAt(const Quad& quad, const Batch& batch, Side x, Side y, Squares squares, Range seenX, Range seenY)
     {
         bool hides = batch.isOver() && quad[0].a == 255;
@@ -250,7 +252,7 @@ private:
         auto middles = [&](int square, Range whole) {
             return Range { edge(square) + 0.5f, edge(square + 1) - 0.5f } & whole;
         };
-        auto pointAt = [&](float atX, float atY) { // linear: the picture isn't distorted
+        auto pointAt = [&](float atX, float atY) { // interpolates linearly, as the quad is upright
             Vertex point;
             for (auto value : { &Vertex::u, &Vertex::v })
                 point.*value =
@@ -300,8 +302,8 @@ private:
     Range m_seenX {}, m_seenY {};
 };
 
-// Whether no batch up to this one adds light. Sums brighter than white are cut off at white before a shade darkens
-// them, so darkening the parts wouldn't look the same.
+// Returns whether all batches up to this one use normal blending. Additive blending is cut off at white before the
+// shade darkens the result, so darkening each quad on its own would look different.
 bool canDarken(const std::vector<Batch>& batches, size_t last)
 {
     return std::all_of(
@@ -311,7 +313,7 @@ bool canDarken(const std::vector<Batch>& batches, size_t last)
 
 void cullHidden(std::vector<Batch>& batches, std::vector<Quad>& quads, const Matrix& matrix, const Box& viewport)
 {
-    static auto& shown = *new std::vector<Quad>; // keeps its capacity
+    static auto& shown = *new std::vector<Quad>; // static, so that it keeps its capacity
     shown.clear();
     View view(matrix, viewport);
     for (size_t i = batches.size(); i--;) {
@@ -323,7 +325,7 @@ void cullHidden(std::vector<Batch>& batches, std::vector<Quad>& quads, const Mat
                 view.add(quads[at], batch, shown);
             else
                 shown.push_back(quads[at]);
-        batch.end = shown.size() - before; // for now, the number of its quads
+        batch.end = shown.size() - before; // for now, the number of the batch's quads
     }
     std::ranges::reverse(shown);
     size_t end = 0;
@@ -339,13 +341,14 @@ void darkenInPlaceOfShades(std::vector<Batch>& batches, std::vector<Quad>& quads
             && isOneColour(quad) && !quad[0].r && !quad[0].g && !quad[0].b;
     };
     auto coversView = [&](const Quad& quad) {
-        // The view reaches from -1 to 1.
+        // In these coordinates, the view reaches from -1 to 1.
         float left = matrix[0] * quad[1].x + matrix[12], right = matrix[0] * quad[2].x + matrix[12];
         float bottom = matrix[5] * quad[1].y + matrix[13], top = matrix[5] * quad[2].y + matrix[13];
         constexpr float kEdge = 0.9999f;
         return isUpright(quad) && left <= -kEdge && bottom <= -kEdge && right >= kEdge && top >= kEdge;
     };
-    // Whether the shade covers all quads behind it. While the whole scene shakes, it does so without covering the view.
+    // Returns whether the shade covers all quads behind it. That's enough even if it doesn't cover the view, as when
+    // the whole scene shakes.
     auto coversAll = [&](const Quad& quad, size_t behind) {
         Point corner { quad[1].x, quad[1].y };
         Point x = Point { quad[3].x, quad[3].y } - corner, y = Point { quad[0].x, quad[0].y } - corner;

@@ -15,9 +15,9 @@ struct Batch {
     Ref<Program> program;
     BlendFunc blend;
     std::optional<Box> scissor;
-    size_t end = 0; // of its quads, which begin where the previous batch's end
+    size_t end = 0; // index after its last quad; its first is at the previous batch's `end`
 
-    bool isPlain() const; // texture x colour
+    bool isPlain() const; // uses the standard program: texture x vertex colour
     bool isOver() const { return isPlain() && blend == BlendFunc { GL_ONE, GL_ONE_MINUS_SRC_ALPHA }; }
     bool leavesClearPartsOut() const { return blend.dst == GL_ONE || blend.dst == GL_ONE_MINUS_SRC_ALPHA; }
     bool agreesWith(const Batch& o) const
@@ -26,12 +26,13 @@ struct Batch {
     }
 };
 
-// Leaves out what can't be seen: what lies behind opaque pictures or outside of the view, and the transparent parts of
-// large pictures. Filling pixels costs more than all else in a frame. The matrix maps the quads to the viewport.
+// Removes what can't be seen: quads behind opaque pictures or outside the view, and the transparent parts of large
+// pictures. Filling pixels takes more time than anything else in a frame. The matrix maps the quads to the viewport.
 void cullHidden(std::vector<Batch>& batches, std::vector<Quad>& quads, const Matrix& matrix, const Box& viewport);
 
-// A translucent black shade over everything costs as much as any picture, so what lies behind it is drawn darker
-// instead. The quads must be everything that was drawn since the frame was cleared.
+// A translucent black quad over the whole screen takes as long to fill as any picture. This removes such quads, and
+// darkens the colours of everything behind them instead. `quads` must hold everything drawn since the frame was
+// cleared.
 void darkenInPlaceOfShades(std::vector<Batch>& batches, std::vector<Quad>& quads, const Matrix& matrix);
 
 }

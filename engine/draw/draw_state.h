@@ -17,15 +17,15 @@ struct DrawState {
     GLint framebuffer = 0;
     Box viewport;
     std::optional<Box> scissor;
-    const Matrix* projection = nullptr; // null: the director's
+    const Matrix* projection = nullptr; // null: the director's projection
 
     // Each clipping node uses one bit of the stencil buffer. While a node draws its stencil, only its bit is written.
     int clips = 0;
-    int writtenClip = 0; // that bit; 0 outside a stencil
+    int writtenClip = 0; // the bit of the node whose stencil is being drawn, else 0
     bool erasesClip = false;
 
     std::optional<float> alphaAbove; // only pixels with a higher alpha are drawn
-    std::optional<BlendFunc> blend; // in place of the nodes' own
+    std::optional<BlendFunc> blend; // replaces the nodes' own blend functions
 
     bool operator==(const DrawState&) const = default;
 };
@@ -40,7 +40,7 @@ const Matrix& projection();
 Matrix flatProjection(Size size);
 Matrix multiply(const Matrix& outer, const Matrix& inner);
 
-// The node whose transform applies; null at the root of what is drawn.
+// The node that is being drawn, whose transform applies. Null outside of any node.
 const Node* visitedNode();
 
 }

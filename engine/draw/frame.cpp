@@ -70,14 +70,14 @@ struct Sheet {
 };
 
 struct Entry {
-    std::string sheet; // empty for single frames
+    std::string sheet; // empty for frames that were added one by one
     Ref<SpriteFrame> frame;
 };
 
 auto& sheets = *new std::map<std::string, Sheet>;
-auto& added = *new std::map<std::string, std::vector<Entry>>; // the last one of a name is used
+auto& added = *new std::map<std::string, std::vector<Entry>>; // by frame name; the last entry is used
 
-// Nothing unless the member is a list of exactly `Count` numbers.
+// Returns no value unless the member is a list of exactly `Count` numbers.
 template <size_t Count>
 std::optional<std::array<float, Count>> numbersOf(const rapidjson::Value& object, const char* name)
 {
@@ -115,7 +115,7 @@ bool readSheet(const std::string& plist, Sheet& sheet, std::string& picture)
     return true;
 }
 
-// Null when the sheet or its picture is missing.
+// Returns null if the sheet or its picture is missing.
 const Sheet* openSheet(const std::string& plist)
 {
     if (auto known = sheets.find(plist); known != sheets.end() && known->second.texture)
@@ -132,7 +132,7 @@ const Sheet* openSheet(const std::string& plist)
 
 void addFrames(const std::string& plist, const Sheet& sheet, Texture* texture)
 {
-    removeSheet(plist); // some of its frames may have been dropped
+    removeSheet(plist); // removes frames of this sheet that `dropUnused` has kept
     for (auto& [name, part] : sheet.parts)
         added[name].push_back({ plist, sheet.frame(part, texture) });
 }

@@ -41,10 +41,10 @@ Vertex pointIn(const Quad& quad, float x, float y)
 namespace gl {
 
 namespace {
-constexpr size_t kMostQuads = 16384; // as far as 16-bit indices reach
+constexpr size_t kMostQuads = 16384; // the most that 16-bit vertex indices can address
 constexpr GLuint kUnknown = ~0u;
 
-// The state that GL was last given.
+// The state that was last sent to GL.
 struct Record {
     GLuint textures[2] { kUnknown, kUnknown };
     int unit = -1;
@@ -58,8 +58,8 @@ struct Waiting {
     std::vector<Quad> quads;
     std::vector<Batch> batches;
 
-    // What the last quad was drawn with, as the caller passed it. Valid only if `joined`, which a change of state
-    // resets.
+    // The last arguments of `drawQuads`. If the next call has the same ones, its quads join the current batch without
+    // further checks. `joined` is false after a change of state, when that isn't possible.
     bool joined = false;
     const Texture* texture = nullptr;
     const Program* program = nullptr;
@@ -68,7 +68,7 @@ struct Waiting {
 
 const GLushort* indicesFor(size_t quads)
 {
-    static auto& indices = *new std::vector<GLushort>; // for the most quads ever drawn at once
+    static auto& indices = *new std::vector<GLushort>; // for the largest number of quads drawn so far
     constexpr size_t kStrip[] = { 0, 1, 2, 2, 1, 3 };
     for (size_t i = indices.size(); i < quads * 6; ++i)
         indices.push_back(GLushort(i / 6 * 4 + kStrip[i % 6]));
@@ -81,8 +81,8 @@ struct State {
     Transform transform;
     const Node* visited = nullptr;
     DrawState drawState;
-    std::optional<Box> scissor; // the one set in GL; that of `drawState` once no quads wait
-    GLint cleared = -1; // the frame buffer that holds nothing but black
+    std::optional<Box> scissor; // as set in GL; differs from `drawState` while quads wait
+    GLint cleared = -1; // a frame buffer that was cleared to black and not drawn into since, or -1
     int drawCalls = 0;
 };
 
@@ -181,7 +181,7 @@ void setDefaults()
 
 void checkErrors(const char* where)
 {
-    constexpr int kKinds = 8; // a lost context may report its loss for ever
+    constexpr int kKinds = 8; // limits the loop, since a lost context may report errors for ever
     for (int i = 0; i < kKinds; ++i)
         if (GLenum error = glGetError())
             logError("OpenGL error 0x%04X in %s", error, where);
@@ -245,7 +245,7 @@ void flush()
     tellScissor(s.drawState.scissor);
     quads.clear();
     batches.clear();
-    s.waiting.quads = std::move(quads); // they keep their capacity
+    s.waiting.quads = std::move(quads); // so that the next quads reuse this memory
     s.waiting.batches = std::move(batches);
 }
 
@@ -255,7 +255,7 @@ Texture* whiteTexture()
     static auto& white = *new Ref<Texture>;
     if (!white) {
         white = Texture::fromRgb888(std::vector<uint8_t> { 255, 255, 255 }, 1, 1, {});
-        white->setLinear(false); // looks the same, and costs less
+        white->setLinear(false); // looks the same for a single pixel, and costs less
     }
     return white;
 }
@@ -267,8 +267,8 @@ Program* standardProgram(const Texture* texture)
     return texture->getAlphaAtlas() ? withAlpha : plain;
 }
 
-// Whether a quad would change nothing, such as that of a faded-out sprite: it would cost as much to fill as any other.
-// In a stencil it still counts.
+// Returns whether a quad would change nothing, such as that of a faded-out sprite. Drawing it would take as long as any
+// other. In a stencil, transparent quads still count.
 bool leavesNoTrace(const Quad& quad, const Program* program, BlendFunc askedBlend)
 {
     if (std::ranges::any_of(quad, [](auto& v) { return v.a || v.r || v.g || v.b; }))
@@ -278,7 +278,8 @@ bool leavesNoTrace(const Quad& quad, const Program* program, BlendFunc askedBlen
     return keepsWhatIsThere && !program && !s.drawState.writtenClip;
 }
 
-// Determines what the quads are really drawn with, and begins a new batch if the current one differs.
+// Determines the texture, program and blend function that are really used, and begins a new batch if they differ from
+// the current one's.
 bool joinBatch(Texture* askedTexture, Program* askedProgram, BlendFunc askedBlend)
 {
     Ref<Texture> texture = askedTexture ? askedTexture : whiteTexture();
@@ -353,7 +354,7 @@ TransformScope::~TransformScope()
 
 DrawState drawState()
 {
-    // Read from GL, since the host and the director set the frame buffer and its viewport.
+    // These values are read from GL, since the host and the director set the frame buffer and its viewport.
     auto& state = s.drawState;
     GLint viewport[4];
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &state.framebuffer);
@@ -386,7 +387,8 @@ void setDrawState(const DrawState& state)
     if (state.viewport != old.viewport)
         glViewport(state.viewport.x, state.viewport.y, state.viewport.width, state.viewport.height);
     state.clips ? glEnable(GL_STENCIL_TEST) : glDisable(GL_STENCIL_TEST);
-    // Content shows where the bits of all clips around it are set. For a stencil, only clips inside it count.
+    // Nodes are drawn only where the bits of all clipping nodes around them are set. A stencil's nodes are clipped only
+    // by clipping nodes within the stencil.
     int tested = (1 << state.clips) - 1;
     if (state.writtenClip)
         tested &= ~(state.writtenClip * 2 - 1);

@@ -12,19 +12,19 @@ class Node;
 class Program;
 class Texture;
 
-// A corner of a quad as the standard programs read it: 24 bytes.
+// A corner of a quad, in the layout that the standard programs read: 24 bytes.
 struct Vertex {
     float x = 0, y = 0, z = 0;
     uint8_t r = 255, g = 255, b = 255, a = 255;
     float u = 0, v = 0;
 };
 
-// Top left, bottom left, top right, bottom right; drawn as a strip. v = 0 is the picture's top row.
+// Corners: top left, bottom left, top right, bottom right. v = 0 is the picture's top row.
 using Quad = std::array<Vertex, 4>;
 
-// An upright quad that shows a part of its texture, given in 0 to 1 with the origin top left.
+// An unrotated quad. `part` is the part of the texture that it shows, in 0 to 1 with the origin top left.
 Quad makeQuad(const Rect& place, const Rect& part = { 0, 0, 1, 1 });
-// Colour and opacity for all corners, premultiplied as the blending wants it.
+// Sets the colour and opacity of all corners. The colour is premultiplied.
 inline void tint(Quad& quad, Color color, int opacity)
 {
     if (opacity < 255)
@@ -37,29 +37,29 @@ inline void tint(Quad& quad, Color color, int opacity)
         v.a = uint8_t(opacity);
     }
 }
-// The point inside a quad, from its bottom left (0, 0) to its top right (1, 1).
+// Returns a point of a quad. (0, 0) is its bottom left corner, and (1, 1) its top right corner.
 Vertex pointIn(const Quad& quad, float x, float y);
 
-// Drawing code calls GL through this. It keeps a record of the state, so repeated settings cost nothing. After direct
-// GL calls, invalidate() is needed.
+// Drawing code calls GL through these functions. They record the state, so that repeated settings cost nothing. After
+// calling GL directly, call `invalidate`.
 namespace gl {
 // Attributes of the standard vertex layout, as bits.
 enum Attribute { Position = 1, ColorAttribute = 2, TexCoord = 4, Standard = 7 };
 
 void bindTexture(Texture& texture, int unit = 0);
-void bindTexture(GLuint texture, int unit = 0); // without uploading replaced pixels
+void bindTexture(GLuint texture, int unit = 0); // doesn't upload changed pixels
 void useProgram(GLuint program);
-void blend(BlendFunc blend); // as GL sees it; {GL_ONE, GL_ZERO} switches blending off
+void blend(BlendFunc blend); // {GL_ONE, GL_ZERO} switches blending off
 void enableAttributes(int bits);
 void countDraw(int calls = 1);
-int takeDrawCalls(); // flushes, and returns the calls since last time; for the director
-void invalidate(); // forgets the record: the next settings all reach GL
+int takeDrawCalls(); // flushes, and returns the draw calls since the last call; for the director
+void invalidate(); // forgets the recorded state, so that all next settings reach GL
 void setDefaults(); // blending on, no depth test, no scissor
 void checkErrors(const char* where); // GL errors are only logged
 
-// Quads with the same texture, program and blend are drawn in one call. Positions are in the space of the node that is
-// being visited, whose transform applies. Without a texture they're white, without a program they get the standard one.
-// (GL_SRC_ALPHA, x) is drawn as (GL_ONE, x): colours are premultiplied.
+// Quads with the same texture, program and blend function are drawn in one call. Positions are in the space of the node
+// that is being drawn. A null texture means white, a null program the standard one. (GL_SRC_ALPHA, x) is drawn as
+// (GL_ONE, x), since colours are premultiplied.
 void drawQuads(const Quad* quads, int count, Texture* texture, Program* program, BlendFunc blend);
 // Draws the quads gathered so far. All functions above that change GL state call it themselves; drawing code needs it
 // only before direct GL calls.

@@ -10,13 +10,13 @@
 namespace engine {
 
 namespace {
-SDL_Surface* surfaceOver(const Image& image) // shares its pixels
+SDL_Surface* surfaceOver(const Image& image) // shares the image's pixels
 {
     return SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(image.pixels.data()), image.width, image.height, 32,
         image.width * 4, SDL_PIXELFORMAT_RGBA32);
 }
 
-constexpr unsigned kLargest = 4096; // pixels a side: a small file can claim more than there's memory for
+constexpr unsigned kLargest = 4096; // the maximum width and height, since a small file can claim a huge picture
 
 unsigned numberAt(std::string_view file, size_t place, size_t bytes) // big-endian; 0 past the end
 {
@@ -26,11 +26,12 @@ unsigned numberAt(std::string_view file, size_t place, size_t bytes) // big-endi
     return place + bytes <= file.size() ? number : 0;
 }
 
-// Keeps only the chunks that make the picture. Others hold texts that may unpack to gigabytes, or a gamma: pictures are
-// shown with their colours as stored, whatever display they were made for.
+// Keeps only the chunks of a PNG that the picture needs. Others may hold texts that unpack to gigabytes, or a gamma
+// value that would change the colours.
 std::string withoutExtras(std::string_view png)
 {
-    constexpr size_t kSignature = 8, kAroundContent = 12; // a chunk's size, name and checksum
+    // In bytes. The second is for a chunk's size, name and checksum.
+    constexpr size_t kSignature = 8, kAroundContent = 12;
     constexpr std::string_view kKept[] = { "IHDR", "PLTE", "tRNS", "IDAT", "IEND" };
     std::string plain(png.substr(0, kSignature));
     plain.reserve(png.size());
@@ -43,7 +44,8 @@ std::string withoutExtras(std::string_view png)
     return plain;
 }
 
-// Nearly every picture is a PNG. They're decoded straight into the image: new memory costs as much as the decoding.
+// Returns no value if the file isn't a PNG. Decodes straight into the image, since another buffer would take as much
+// time as the decoding.
 std::optional<Image> decodePng(std::string_view file)
 {
     if (!file.starts_with("\x89PNG"))
@@ -65,7 +67,7 @@ std::optional<Image> decodePng(std::string_view file)
     return image; // moved; in a conditional expression it would be copied
 }
 
-// The larger side of a JPEG, from its frame header; 0 without one.
+// Returns the larger side of a JPEG, read from its frame header, or 0 if that's missing.
 unsigned sideOfJpeg(std::string_view file)
 {
     auto number = [file](size_t at) { return numberAt(file, at, 2); };
@@ -117,7 +119,8 @@ Image decodeImage(std::string_view file)
     auto* stream = side > 0 && side <= kLargest ? SDL_RWFromConstMem(file.data(), int(file.size())) : nullptr;
     if (!stream)
         return image;
-    SDL_Surface* decoded = IMG_LoadJPG_RW(stream); // not IMG_Load_RW: it reads formats whose size wasn't checked
+    // IMG_Load_RW would also accept formats whose size wasn't checked.
+    SDL_Surface* decoded = IMG_LoadJPG_RW(stream);
     SDL_RWclose(stream);
     if (!decoded)
         return image;

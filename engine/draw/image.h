@@ -17,10 +17,10 @@ struct Image {
     void flipRows();
 };
 
-Image decodeImage(std::string_view file); // PNG or JPEG; empty when it's neither, damaged or huge
+Image decodeImage(std::string_view file); // PNG or JPEG; empty if the file is neither, or is damaged or too large
 std::string encodePng(const Image& image);
 
-// The pixels drawn so far, premultiplied: those of the surface, or of the render texture that is being drawn into.
+// The pixels drawn so far, premultiplied. Reads from the surface, or from the render texture that is being drawn into.
 Image readPixels(int width, int height);
 Image readFrame(int width, int height); // the same, but opaque, as the player sees it
 

@@ -7,8 +7,8 @@
 namespace engine {
 
 namespace {
-// The picture along one axis: where the borders of its three parts lie, on the trimmed picture (0 to 1) and on the
-// node.
+// The borders of the three parts into which a picture is divided along one axis. `part` has their positions on the
+// trimmed picture, from 0 to 1, and `place` those on the node.
 struct Borders {
     float part[4], place[4];
 };

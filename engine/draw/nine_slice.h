@@ -10,7 +10,7 @@ struct Insets {
     bool operator==(const Insets&) const = default;
 };
 
-// A picture whose corners keep their size while its middle stretches. Empty insets = a third each.
+// A picture whose corners keep their size while its middle stretches. Empty insets divide the picture into thirds.
 class NineSlice : public Node {
 public:
     static NineSlice* create() { return make<NineSlice>(); }
@@ -26,7 +26,7 @@ public:
     const Insets& getInsets() const { return m_insets; }
     void setFrame(SpriteFrame* frame); // keeps size and insets
     SpriteFrame* getFrame() const { return m_frame; }
-    // Empty rectangle = the whole texture, empty insets = thirds.
+    // An empty rectangle means the whole texture. Empty insets divide it into thirds.
     void updateWithBatch(class SpriteBatch* batch, const Rect& rect, bool rotated, const Insets& insets);
 
     void draw() override;

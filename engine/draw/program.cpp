@@ -46,7 +46,8 @@ constexpr StandardSource kStandardSources[] = {
 };
 constexpr char kStandardVaryings[] = "varying vec4 v_fragmentColor; varying vec2 v_texCoord;";
 
-// Wraps the source's own main, and discards pixels whose alpha isn't above the threshold.
+// This text is appended to a shader. Its `main` calls the shader's own, then discards pixels whose alpha isn't above
+// the threshold.
 constexpr char kAlphaTest[] = R"(
 #undef main
 uniform float CC_AlphaAbove;
@@ -168,7 +169,7 @@ bool Program::rebuild()
 void Program::rebuildAll()
 {
     for (auto* program : livingPrograms)
-        program->m_handle = 0; // gone with the context; the number may soon be reused
+        program->m_handle = 0; // lost with the context; GL may reuse the handle
     for (auto* program : livingPrograms)
         program->rebuild();
 }
@@ -236,7 +237,7 @@ void Program::set(const std::string& name, Kind kind, const std::array<float, 4>
         uniform.location = glGetUniformLocation(m_handle, name.c_str());
     uniform.kind = kind;
     uniform.values = values;
-    gl::useProgram(m_handle); // first draws the quads gathered with the old value
+    gl::useProgram(m_handle); // also draws the waiting quads, which need the old value
     send(uniform);
 }
 

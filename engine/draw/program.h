@@ -13,12 +13,12 @@ namespace engine {
 // A shader program. It keeps its sources and its uniforms, so it can be rebuilt after the GL context was lost.
 class Program : public Object {
 public:
-    // Attributes a_position 0, a_color 1, a_texCoord 2. Each source gets a prefix: default float precision and the
-    // built-in uniforms of shader_names.h. A source that fails to build gives null, and a node with a null program
-    // keeps its standard one.
+    // The attributes are a_position, a_color and a_texCoord, with the indices 0, 1 and 2. Each source gets a prefix:
+    // default float precision and the built-in uniforms of shader_names.h. Returns null if a source fails to build. A
+    // node that is given a null program keeps its standard one.
     static Program* create(const std::string& vertex, const std::string& fragment);
     static Program* standard(const std::string& key); // null for an unknown key
-    // Registers one of the game's own programs under a key, for good.
+    // Registers one of the game's own programs under a key. It's never removed.
     static void addStandard(const std::string& key, Program* program);
     ~Program() override;
 
@@ -28,15 +28,15 @@ public:
     void setUniform(const std::string& name, int value);
     void setSampler(const std::string& name, int unit);
 
-    // For custom draw code: makes it the current program, with matrices that include the visited node's transform.
+    // For custom draw code: makes this the current program, with matrices that include the visited node's transform.
     void use();
 
-    // The same program, but it discards pixels with an alpha up to the threshold.
+    // Returns the same program, except that it discards pixels whose alpha isn't above the threshold.
     Program* withAlphaAbove(float threshold);
 
     GLuint handle() const { return m_handle; }
     bool rebuild();
-    static void rebuildAll(); // after the GL context was lost
+    static void rebuildAll(); // called after the GL context was lost
 
 private:
     Program();

@@ -82,8 +82,8 @@ Quad ProgressTimer::barPart(const Quad& whole) const
         pointIn(whole, right, bottom) };
 }
 
-// A hand turns around the midpoint, clockwise from the top. The area that it has passed is cut at the picture's corners
-// into triangles, which are quads with a double corner.
+// The visible part is a sector around the midpoint, clockwise from the top. It's cut into triangles at the picture's
+// corners. Each triangle is drawn as a quad with two equal corners.
 int ProgressTimer::sweep(const Quad& whole, Quad* sectors) const
 {
     constexpr float kTurn = 2 * std::numbers::pi_v<float>;

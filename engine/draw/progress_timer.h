@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// A sprite cut to a percentage. Midpoint (0, 0.5) with change rate (1, 0) fills a bar from the left.
+// Shows a percentage of a sprite, as a bar or a sector. Midpoint (0, 0.5) with change rate (1, 0) fills a bar from the
+// left.
 class ProgressTimer : public Node {
 public:
     enum Type { Radial = 0, Bar = 1 };

@@ -60,7 +60,7 @@ bool RenderTexture::attach()
     glBindFramebuffer(GL_FRAMEBUFFER, m_framebuffer);
     glBindRenderbuffer(GL_RENDERBUFFER, m_stencil);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_texture->handle(), 0);
-    // Some devices have a stencil only together with depth.
+    // Some devices support a stencil buffer only combined with a depth buffer.
     bool complete = false;
     for (GLenum kind : { GL_STENCIL_INDEX8, GL_DEPTH24_STENCIL8_OES }) {
         glRenderbufferStorage(GL_RENDERBUFFER, kind, width, height);
@@ -122,7 +122,8 @@ bool RenderTexture::save(const std::string& name)
 
 void RenderTexture::keepCopies()
 {
-    // Textures outlive the nodes that made them, so they're read through a temporary frame buffer.
+    // Reads the texture through a temporary frame buffer. The original one is gone if the texture has outlived its
+    // RenderTexture.
     auto before = gl::drawState();
     GLuint framebuffer = 0;
     glGenFramebuffers(1, &framebuffer);

@@ -11,8 +11,8 @@ namespace engine {
 //
 //     target->begin(); node->visit(); target->end();
 //
-// Calls can be nested. Its texture outlives it and is upside down: flip a sprite made from it. As a node it draws
-// itself upright, centred on its position.
+// Calls can be nested. The texture may outlive this node. It's upside down, so a sprite made from it must be flipped.
+// When this node is drawn itself, it shows the texture upright, centred on its position.
 class RenderTexture : public Node {
 public:
     static RenderTexture* create(int width, int height);
@@ -26,11 +26,11 @@ public:
 
     Sprite* getSprite() const { return m_sprite; }
     Texture* getTexture() const { return m_texture; }
-    // Saves an upright PNG below the writable folder, and creates missing folders. Returns success.
+    // Saves an upright PNG below the writable folder, and creates missing folders. Returns whether that worked.
     bool save(const std::string& name);
 
-    static void keepCopies(); // before the GL context may be lost: on entering the background
-    static void restoreAll(); // once the textures are back
+    static void keepCopies(); // called on entering the background, where the GL context may be lost
+    static void restoreAll(); // renews the frame buffers; called after the textures were restored
 
 private:
     struct Outside {

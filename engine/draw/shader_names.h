@@ -11,8 +11,9 @@ uniform mat4 CC_MVMatrix;
 uniform mat4 CC_MVPMatrix;
 uniform sampler2D CC_Texture0;
 )";
-// Medium precision is too coarse for positions on a sheet 2048 pixels wide. Devices that have nothing better here do
-// without the matrices: a uniform with another precision than in the vertex shader doesn't link.
+// Medium precision is too coarse for positions on a sheet 2048 pixels wide, so it's used only on devices without high
+// precision in fragment shaders. On these devices, fragment shaders can't use the matrices, since a uniform must have
+// the same precision in both shaders.
 inline constexpr const char kFragmentPrefix[] = R"(
 #ifdef GL_FRAGMENT_PRECISION_HIGH
 precision highp float;
@@ -43,7 +44,7 @@ void main()
 inline constexpr const char kShaderPositionTextureColor[] = "ShaderPositionTextureColor"; // texture x vertex colour
 inline constexpr const char kShaderPositionTextureUColor[] = "ShaderPositionTexture_uColor"; // texture x u_color
 inline constexpr const char kShaderPositionTextureGray[] = "ShaderPositionTextureGray";
-// With the alpha from the second texture.
+// These take the alpha from the second texture.
 inline constexpr const char kShaderPositionTextureColorAlphaAtlas[] = "ShaderPositionTextureColorAlphaAtlas";
 inline constexpr const char kShaderPositionTextureGrayAlphaAtlas[] = "ShaderPositionTextureGrayAlphaAtlas";
 

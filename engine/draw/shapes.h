@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// In the space of the node being drawn.
+// Positions are in the space of the node that is being drawn.
 void drawLine(Point from, Point to, float width, Color color, int opacity = 255);
 void drawRect(const Rect& rect, Color color, int opacity = 255); // filled
 

@@ -31,8 +31,8 @@ public:
     void setTextureRect(const Rect& rect); // pixels, origin top left; also sets the content size
     void setTextureRect(const Rect& rect, bool rotated, Size untrimmedSize);
     const Rect& getTextureRect() const { return m_rect; }
-    void setFrame(SpriteFrame* frame); // texture and rectangle
-    SpriteFrame* getFrame() const; // a new frame, of the part that is shown
+    void setFrame(SpriteFrame* frame); // sets both texture and rectangle
+    SpriteFrame* getFrame() const; // a new frame for the part of the texture that is shown
     void setFlipX(bool flip);
     void setFlipY(bool flip);
     bool isFlipX() const { return m_flipX; }
@@ -46,7 +46,7 @@ private:
 
     Ref<Texture> m_texture;
     Rect m_rect;
-    Point m_offset; // of the trimmed picture
+    Point m_offset; // from the full picture's centre to the trimmed one's
     Size m_untrimmedSize;
     Quad m_quad;
     bool m_rotated = false;
@@ -59,7 +59,7 @@ public:
     static SpriteBatch* create(const std::string& file);
     static SpriteBatch* create(Texture* texture);
     bool init(Texture* texture);
-    void setTexture(Texture* texture); // also for the children
+    void setTexture(Texture* texture); // also sets it for the children
     Texture* getTexture() const { return m_texture; }
     void visit() override;
 

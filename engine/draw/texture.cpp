@@ -17,10 +17,10 @@ namespace engine {
 namespace {
 auto& living = *new std::unordered_set<Texture*>;
 auto defaultPixels = PixelFormat::RGBA8888;
-size_t mostPixels = 128 << 20; // of all textures: half a gigabyte, which eight small files can claim
+size_t mostPixels = 128 << 20; // limit for all textures together: half a gigabyte of memory
 
-// Neighbouring pixels are rounded at different thresholds, or skies would show bands. A single pixel is rounded to the
-// nearest value.
+// Converts to 4 bits a channel. Neighbouring pixels are rounded at different thresholds, since gradients would show
+// bands otherwise. A texture of a single pixel is rounded to the nearest value.
 std::vector<uint16_t> toRgba4444(const uint8_t* rgba, int width, int height)
 {
     constexpr int kLimits[4][4] = { { 8, 0, 10, 2 }, { 12, 4, 14, 6 }, { 11, 3, 9, 1 }, { 15, 7, 13, 5 } };
@@ -45,7 +45,7 @@ Texture::~Texture()
 {
     living.erase(this);
     Coverage::forget(this);
-    gl::bindTexture(0); // the number may soon be reused
+    gl::bindTexture(0); // forgets the bound texture, since GL may reuse its handle
     gl::bindTexture(0, 1);
     glDeleteTextures(1, &m_handle);
 }
@@ -126,7 +126,7 @@ void Texture::replacePixels(int x, int y, int width, int height, const uint8_t* 
     for (int row = 0; row < height; ++row)
         std::copy_n(rgba + size_t(row) * width * 4, size_t(width) * 4,
             m_pixels.begin() + (ptrdiff_t(y + row) * m_width + x) * 4);
-    // Letters are stored side by side, and can then be uploaded together.
+    // Neighbouring areas are joined and uploaded together. Most are letters, which are stored side by side.
     auto left = std::ranges::find_if(m_changes, [=](auto& area) { return area.y == y && area.x + area.width == x; });
     if (left == m_changes.end())
         m_changes.push_back({ x, y, width, height });
@@ -169,7 +169,7 @@ bool Texture::reload()
     size_t pixels = image.pixels.size() / 4;
     for (auto* other : living)
         pixels += other == this ? 0 : size_t(other->m_width) * other->m_height;
-    if (pixels > mostPixels / 2) // a list may show hundreds of pictures, one after the other
+    if (pixels > mostPixels / 2) // frees memory early, since a list may show hundreds of pictures one after the other
         runOnMain(TextureCache::dropUnused);
     if (pixels > mostPixels) {
         flaw("Picture %s exceeds the memory limit for all pictures", m_path);
@@ -208,7 +208,7 @@ const std::unordered_set<Texture*>& Texture::all()
 namespace TextureCache {
 
 namespace {
-auto& textures = *new std::map<std::string, Ref<Texture>>; // by the path of the file itself
+auto& textures = *new std::map<std::string, Ref<Texture>>; // by the file's full path
 }
 
 Texture* load(const std::string& path)

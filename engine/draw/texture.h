@@ -17,7 +17,7 @@ enum class PixelFormat { RGBA8888, RGBA4444 };
 // file, or from the pixels that it keeps.
 class Texture : public Object {
 public:
-    static Texture* fromFile(const std::string& path); // not cached; null when it doesn't decode
+    static Texture* fromFile(const std::string& path); // not cached; null if it can't be decoded
     static Texture* fromPixels(int width, int height, std::vector<uint8_t> premultipliedRgba, Size contentSize = {});
     // Raw data with a content size of its own: 1 x 1 pixel can be shown as 2 x 30.
     static Texture* fromRgb888(std::span<const uint8_t> pixels, int width, int height, Size contentSize);
@@ -27,26 +27,28 @@ public:
     int getPixelsWide() const { return m_width; }
     int getPixelsHigh() const { return m_height; }
     Size getContentSize() const { return m_contentSize; }
-    bool isOpaque() const { return m_opaque; } // a file's picture without any transparent pixel
+    bool isOpaque() const { return m_opaque; } // loaded from a file, without any transparent pixel
     const std::string& path() const { return m_path; }
-    const std::vector<uint8_t>& pixels() const { return m_pixels; } // premultiplied; empty for a file's picture
+    const std::vector<uint8_t>& pixels() const { return m_pixels; } // premultiplied; empty if loaded from a file
     void setLinear(bool linear);
     bool isLinear() const { return m_linear; }
     void setAlphaAtlas(Texture* alpha) { m_alphaAtlas = alpha; }
     Texture* getAlphaAtlas() const { return m_alphaAtlas; }
 
-    // Changes a part of the pixels that it keeps. All changes are uploaded together, when the texture is next bound for
-    // drawing: one by one, each would wait for draw calls that still use the texture.
+    // Changes part of a texture that was made from pixels. The changes are uploaded together when the texture is next
+    // drawn, since each upload may have to wait for draw calls that still use the texture.
     void replacePixels(int x, int y, int width, int height, const uint8_t* rgba);
     void uploadChanges(); // into the bound texture
     bool reload();
 
-    static void setDefaultFormat(PixelFormat pixels); // holds for later textures
+    static void setDefaultFormat(PixelFormat pixels); // for textures created from now on
     static PixelFormat defaultFormat();
-    static void setMostPixels(size_t pixels); // of all textures together; a file that would exceed it isn't loaded
+    // Sets a limit for all textures together. A file that would exceed it isn't loaded.
+    static void setMostPixels(size_t pixels);
 
 private:
-    friend class RenderTexture; // makes one without file or pixels, and keeps pixels only in the background
+    // Creates textures without a file or pixels, and keeps their pixels only while the game is in the background.
+    friend class RenderTexture;
     Texture();
     static Texture* make(int width, int height, Size contentSize);
     static const std::unordered_set<Texture*>& all();
@@ -70,10 +72,10 @@ private:
 };
 
 namespace TextureCache {
-Texture* load(const std::string& path); // the cached or loaded one, at once; null when it doesn't decode
+Texture* load(const std::string& path); // loads the file unless it's cached; null if it can't be decoded
 void dropUnused(); // frees textures that only the cache holds
 void clear();
-void dump(); // to the log
+void dump(); // logs all textures and their sizes
 void reloadAll(); // every living texture, cached or not
 }
 

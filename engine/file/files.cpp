@@ -17,13 +17,13 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// A suffix for new files that wait to be installed, and a marker file in a folder that is being installed. No other
-// file can have these names: none contains a backslash.
+// kWaiting is the suffix of new files that wait to be installed. kInstalling is a marker file in a folder whose
+// installation has begun. No other file has a backslash in its name, so these can't clash.
 constexpr std::string_view kWaiting = "\\next";
 constexpr const char* kInstalling = "/\\installing";
-constexpr uintmax_t kLargestFile = 256 << 20; // one that claims more is damaged, and counts as empty
+constexpr uintmax_t kLargestFile = 256 << 20; // larger files count as damaged, and are read as empty
 
-// Absolute, with a slash at its end.
+// Returns the absolute path of a folder, ending in a slash.
 std::string folder(const std::string& path);
 
 struct State {
@@ -31,13 +31,14 @@ struct State {
     std::string writable = folder(".");
     std::vector<std::string> search;
     std::map<std::string, std::string> replaced;
-    std::map<std::string, std::string, std::less<>> found; // only what was found: what's missing may still come
+    // Paths by name. Missing files aren't cached, since they may be installed later.
+    std::map<std::string, std::string, std::less<>> found;
     std::mutex writing;
 };
 
 State& state()
 {
-    static auto* files = new State; // outlives every thread that still reads at process exit
+    static auto* files = new State; // never destroyed, since threads may still read files at process exit
     return *files;
 }
 
@@ -50,7 +51,8 @@ std::string folder(const std::string& path)
     return absolute;
 }
 
-// The name without double slashes and "."; nothing when it leads upward or could mean another file to the system.
+// Removes double slashes and "." from a name. Returns no value if it contains ".." or a zero byte, where the system
+// would cut the name off.
 std::optional<std::string> clean(const std::string& name)
 {
     if (name.find('\0') != name.npos)
@@ -100,7 +102,7 @@ std::optional<std::string> findIn(std::span<const std::string> folders, const st
     return {};
 }
 
-// The path of a file to read; nothing when it's missing, an empty string when the name is refused.
+// Returns the path of a file to read, no value if it's missing, or an empty string if the name is refused.
 std::optional<std::string> locate(const std::string& name)
 {
     auto& files = state();
@@ -128,7 +130,7 @@ std::optional<std::string> locate(const std::string& name)
     return {};
 }
 
-// Ensures that a new name survives a power failure. Not every file system can do that.
+// Makes a new file name survive a power failure, on file systems that support it.
 void syncFolder(const std::string& path)
 {
     int folder = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
@@ -148,7 +150,7 @@ bool writeAll(const std::string& path, std::string_view data, bool store)
     return std::fclose(file) == 0 && whole;
 }
 
-// Where a file may be written or removed: below the writable folder only.
+// Returns the path of a file that is to be written or removed, or no value if it isn't below the writable folder.
 std::optional<std::string> writablePath(const std::string& name)
 {
     auto path = clean(name);
@@ -267,7 +269,7 @@ static bool replaceFile(const std::string& name, std::string_view data, bool sto
         return false;
     auto beside = *path + ".new";
     std::lock_guard lock(state().writing);
-    // The name mustn't reach the disk before the data.
+    // The data must reach the disk before the new name, or a power failure could leave an incomplete file.
     if (writeAll(beside, data, store) && std::rename(beside.c_str(), path->c_str()) == 0) {
         if (store)
             syncFolder(path->substr(0, path->rfind('/')));
@@ -315,7 +317,8 @@ bool NewFiles::install(const std::string& folder)
 {
     std::error_code error;
     for (auto& place : awaitedIn(folder))
-        if (fs::is_directory(place, error) && !fs::remove(place, error)) { // an empty folder is removed
+        // An empty folder in the file's place is removed.
+        if (fs::is_directory(place, error) && !fs::remove(place, error)) {
             logError("Can't install %s: a folder with files is in its place", place);
             return false;
         }
@@ -332,7 +335,7 @@ bool NewFiles::settle(const std::string& folder)
         done &= (installs ? std::rename(waiting.c_str(), place.c_str()) : std::remove(waiting.c_str())) == 0;
     }
     if (installs && done) {
-        sync(); // before anything counts on the new names
+        sync(); // the new names must reach the disk before the marker file is removed
         Files::remove(folder + kInstalling);
     }
     Files::clearPathCache();

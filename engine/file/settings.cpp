@@ -83,7 +83,7 @@ float Settings::getFloat(const std::string& key, float byDefault)
 
 void Settings::setFloat(const std::string& key, float value)
 {
-    if (std::isfinite(value)) // JSON can't express others
+    if (std::isfinite(value)) // JSON can't store infinity or NaN
         store().set(key, value);
 }
 

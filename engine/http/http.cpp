@@ -16,7 +16,8 @@ namespace engine {
 namespace {
 
 constexpr size_t kLargestBody = 16 << 20;
-constexpr auto kPause = std::chrono::seconds(1); // between attempts that receive no new bytes
+// The wait before the next attempt if the last one received no new bytes.
+constexpr auto kPause = std::chrono::seconds(1);
 enum Status { kWhole = 200, kRest = 206, kNoSuchRest = 416 };
 
 using Time = std::chrono::steady_clock::time_point;
@@ -28,27 +29,29 @@ struct Transfer {
     std::chrono::seconds connectTimeout {}, readTimeout {};
     std::shared_ptr<std::atomic<float>> progress; // only for downloads
 
-    // The current attempt
-    CURL* easy = nullptr; // while it runs
+    // The current attempt.
+    CURL* easy = nullptr; // null between attempts
     char error[CURL_ERROR_SIZE] = "";
-    bool headEnded = false; // if not, the connection broke, which the library takes for an empty answer
+    // Whether the reply's header has arrived; if not, the connection broke, though curl reports an empty reply.
+    bool headEnded = false;
     HttpResponse response;
-    Time lastByte; // or when the connection was made; 0 before that
+    Time lastByte; // when the last byte arrived, or the connection was made; 0 before that
 
-    // Earlier attempts
-    std::string begun; // the part of the file that they received
-    size_t most = 0; // its largest size so far, in bytes
-    Time gained; // when it last grew
+    // Earlier attempts.
+    std::string begun; // the beginning of the file, as far as it was received
+    size_t most = 0; // the largest size of `begun` so far, in bytes
+    Time gained; // when `most` last increased
     Time next; // the earliest time of the next attempt
 
-    long status() const // of the answer; 0 as long as there's none
+    long status() const // status code of the reply; 0 if there's none yet
     {
         long status = 0;
         if (headEnded)
             curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
         return status;
     }
-    size_t bytesBefore() const { return status() == kRest ? begun.size() : 0; } // where the answer continues
+    // How many bytes of the file the reply leaves out, because they were received before.
+    size_t bytesBefore() const { return status() == kRest ? begun.size() : 0; }
 };
 
 void showProgress(const Transfer& transfer)
@@ -90,7 +93,7 @@ struct Answer {
     HttpResponse response;
 };
 
-// The worker thread with its transfers.
+// Runs the transfers on a thread of its own.
 class Worker {
 public:
     Worker()
@@ -182,7 +185,8 @@ private:
         curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
         curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 10L);
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
-        curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L); // a name look-up can't be stopped, only abandoned
+        // Lets the process end without waiting for a name look-up, which can't be stopped.
+        curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);
         curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, long(transfer.connectTimeout.count()));
         if (!transfer.begun.empty())
             curl_easy_setopt(easy, CURLOPT_RANGE, (std::to_string(transfer.begun.size()) + '-').c_str());
@@ -194,7 +198,7 @@ private:
         curl_multi_add_handle(m_multi, easy);
     }
 
-    // The library's own limit uses the mean speed of the last seconds, which reacts late.
+    // Enforces the read timeout. curl's own limit uses the average speed of the last seconds, so it reacts late.
     void endSilentOnes()
     {
         auto now = std::chrono::steady_clock::now();
@@ -212,8 +216,9 @@ private:
             finish(easy, CURLE_OPERATION_TIMEDOUT);
     }
 
-    // Whether a download that broke off is worth another attempt. That requests only the rest: on a slow connection,
-    // the whole file might never arrive. Some servers send all of it anyway, or the file has become shorter meanwhile.
+    // Returns whether a download that broke off should be tried again, and keeps what was received. The next attempt
+    // requests only the rest of the file. But some servers send the whole file anyway, and the file on the server may
+    // have become shorter meanwhile.
     static bool goesOn(Transfer& transfer, CURLcode result)
     {
         const auto status = transfer.status();
@@ -284,13 +289,13 @@ private:
     }
 
     CURLM* m_multi;
-    // Used by the worker thread only
+    // Used by the worker thread only.
     Running m_running;
     struct {
         std::string url, begun;
-    } m_brokenOff; // the last download that failed: a new request for it resumes there
+    } m_brokenOff; // the last download that failed; a new request for its URL continues from there
 
-    std::mutex m_mutex; // guards the three lists
+    std::mutex m_mutex; // guards the next three lists
     std::vector<Transfer> m_added;
     std::vector<Answer> m_finished;
     std::vector<int> m_cancelled;
@@ -301,7 +306,7 @@ private:
 
 Worker& worker()
 {
-    static Worker http; // ends its thread at process exit, before the libraries under it are gone
+    static Worker http; // ends its thread at process exit, before the libraries that it uses are unloaded
     static bool announced = (addBackgroundWork([] { return http.isBusy(); }), true);
     (void)announced;
     return http;
@@ -313,7 +318,7 @@ struct Sent {
     std::shared_ptr<std::atomic<float>> progress;
 };
 
-// The main thread's side: the requests that wait for an answer.
+// The main thread's side: the requests that wait for a reply.
 struct Client {
     std::vector<Sent> sent;
     int lastId = 0;
@@ -340,7 +345,7 @@ struct Client {
 
 Client& client()
 {
-    static auto* http = new Client; // never destroyed: its callbacks may hold nodes
+    static auto* http = new Client; // never destroyed, since its callbacks may hold nodes
     return *http;
 }
 
@@ -403,7 +408,7 @@ void Http::deliver()
     for (auto& answer : worker().takeFinished()) {
         auto found = std::ranges::find(sent, answer.id, &Sent::id);
         if (found == sent.end())
-            continue; // cancelled
+            continue; // the request was cancelled
         auto ended = *found;
         sent.erase(found);
         ended.request->getDone()(ended.request, answer.response);

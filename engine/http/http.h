@@ -15,7 +15,7 @@ struct HttpResponse {
     std::string body;
 };
 
-// A GET. Only http and https, redirects included.
+// A GET request. Only http and https are allowed, also for redirects.
 class HttpRequest : public Object {
 public:
     // Called exactly once, on the main thread, unless the request was cancelled. To tell requests apart, compare the
@@ -34,16 +34,17 @@ private:
     Done m_done;
 };
 
-// One client for the process; several requests at a time. `send` keeps a request alive while it runs.
+// The process has one HTTP client, which can run several requests at once. `send` keeps a request alive while it runs.
 namespace Http {
 void setConnectTimeout(int seconds);
-void setReadTimeout(int seconds); // without receiving a byte; not the total time
+void setReadTimeout(int seconds); // the longest time without receiving a byte, not the total time
 void send(HttpRequest* request);
-// The same for a file. After a broken connection the download resumes, as long as bytes arrive. A failed one also
-// resumes when it's started again. The file may change in between, so the caller must check the result.
+// Like `send`, but for large files. After a broken connection, the download resumes by itself, unless no new bytes
+// arrive for the read timeout. After a failure, another request for the same URL continues where the first one stopped.
+// The file may change in between, so the caller must check the result.
 void download(HttpRequest* request);
-float progress(const HttpRequest* request); // of a download that runs, from 0 to 1
-void cancel(HttpRequest* request); // no callback follows
+float progress(const HttpRequest* request); // of a running download, from 0 to 1
+void cancel(HttpRequest* request); // its callback isn't called
 void deliver(); // called by the director once a frame: runs the callbacks
 }
 

@@ -14,10 +14,10 @@ namespace engine {
 
 namespace {
 
-constexpr float kFarthestOfTap = 16; // points, as for a list
+constexpr float kFarthestOfTap = 16; // points; lists begin to scroll at the same distance
 constexpr double kLongestTap = 0.4; // seconds
 
-// How a step finds a node: by its name, after as many of its ancestors' names as make it unique.
+// A node's name as steps use it: its own name, after as many of its ancestors' names as are needed to make it unique.
 struct Words {
     std::vector<std::string> names; // outermost first
 
@@ -48,7 +48,7 @@ bool canBeWritten(const std::string& name)
 
 std::string nameOf(const Node& node);
 
-// Empty when it has no unique name.
+// Returns an empty string if the node has no unique name.
 std::string nameBelow(const Node& node, const Node& top)
 {
     Words words;
@@ -72,7 +72,7 @@ std::string nameOfRow(const TableCell& row)
     while (table && !as<const TableView>(table))
         table = table->getParent();
     if (table && table->getName().empty())
-        table = table->getParent(); // a list made by code is alone in a named parent
+        table = table->getParent(); // a list created by code has no name, so its parent's is used
     auto list = table ? nameOf(*table) : "";
     return list.empty() ? "" : format("%s[%d]", list, row.getIndex());
 }
@@ -92,7 +92,7 @@ std::string nameOf(const Node& node)
     return "";
 }
 
-// A time span as a step should wait for it: the next step already takes a frame.
+// Converts a time span for use in a step. It becomes a frame shorter, since the next step itself takes a frame.
 double inSteps(double seconds)
 {
     return std::floor((seconds - Director::get().getAnimationInterval()) * 100) / 100;

@@ -9,7 +9,7 @@ namespace engine {
 class Node;
 class Touch;
 
-// Logs the player's actions as the steps of a walk. Run after a `login`, the steps repeat them:
+// Logs the player's actions as steps of a walk. If these are run after a `login`, they repeat the actions:
 //
 //     wait 1.26; tap mail_table[1].action_btn
 //     wait 0.4; drag 320,610 to 320,240
@@ -18,20 +18,21 @@ class Touch;
 // A touch is logged when the finger lifts, before any handler runs. What players write doesn't belong in a log, so each
 // letter is replaced by an x.
 namespace InputLog {
-void tell(const std::string& step, double began, double ended); // by Clock::steady
+void tell(const std::string& step, double began, double ended); // times are from Clock::steady
 void tell(const std::string& step); // for a step that takes no time
 
 struct Way { // the path of a finger
-    double landed = 0; // when
-    std::string thing = {}; // what it landed on, if that has a name
-    float farthest = 0; // from where it landed, in points
+    double landed = 0; // time when it landed
+    std::string thing = {}; // name of the node on which it landed, if that has one
+    float farthest = 0; // greatest distance from where it landed, in points
     bool isTaken = false; // a dragged list has taken the touch, so it taps nothing
-    bool presses = false; // lifting the finger presses a button or a row, wherever it has been
+    // Whether lifting the finger presses a button or a row. That counts as a tap, even if the finger has moved far.
+    bool presses = false;
 };
 void tell(const Touch& touch, const Way& way);
 
-// The name by which a step would address the button or the row at this place, if `receiver` is that button, or the
-// row's table. Empty unless it has a unique name and a tap in its middle reaches it.
+// Returns the name that a step can use for the button or row at this position. `receiver` is the button, or the table
+// that contains the row. The result is empty if there's no unique name, or if a tap in the middle wouldn't reach it.
 std::string thingAt(Node& receiver, Point place);
 }
 

@@ -15,7 +15,7 @@
 namespace engine {
 
 namespace {
-using Layers = std::vector<Layer*>; // each leaves the list before it leaves the stage
+using Layers = std::vector<Layer*>; // plain pointers, since each layer removes itself when it leaves the stage
 
 Layers& keyLayers()
 {
@@ -39,7 +39,7 @@ void add(Layers& layers, Layer* layer)
         layers.push_back(layer);
 }
 
-// A handler may close any layer, its own included: those gone meanwhile are skipped.
+// Skips layers that an earlier handler has closed.
 template <class Call>
 void tell(const Layers& layers, const std::vector<Ref<Layer>>& receivers, Call call)
 {
@@ -50,18 +50,18 @@ void tell(const Layers& layers, const std::vector<Ref<Layer>>& receivers, Call c
 
 TextReceiver* textReceiver = nullptr;
 
-std::string toldText; // what the receiver held when it was last logged
+std::string toldText; // the receiver's text when it was last logged
 
 struct {
-    double since = 0, until = 0; // by Clock::steady; 0: the phone lies still
-} shaking; // of the phone, not logged yet
+    double since = 0, until = 0; // from Clock::steady; `until` is 0 if there's no shake to log
+} shaking; // the latest shake of the phone, if it isn't logged yet
 
-// A phone shows what is typed in a field of its own, above its keyboard.
+// The phone's own text field, above its keyboard. It shows what is typed.
 struct {
-    int turn = 0; // increases with each text that it's given to show
+    int turn = 0; // increases each time the game sets the field's text
     std::string text; // the field's text, as the phone last reported it
     bool isOpen = false;
-    bool isWanted = false; // requested again: the phone may have closed it without notice
+    bool isWanted = false; // the keyboard was requested again, since the phone may have closed it without notice
 } hostField;
 
 bool takesText()
@@ -78,16 +78,17 @@ std::string withoutControls(std::string_view utf8)
     return typed;
 }
 
-// Fields can only be edited at their end, so everything after the first change is typed again. If a field has no room
-// for new text in the middle, the old text is restored.
+// Changes a field's text by deleting and typing at its end, since fields can't be edited elsewhere. If the field
+// doesn't accept the new text, the old one is restored.
 void retype(TextReceiver* field, const std::string& text)
 {
     const auto before = field->heldText();
     size_t same = size_t(std::ranges::mismatch(before, text).in1 - before.begin());
     while (same > 0 && same < before.size() && (before[same] & 0xC0) == 0x80)
-        --same; // letters aren't split
+        --same; // back to the beginning of a letter
     auto goOnWith = [&](const std::string& whole) {
-        // The field may have broken lines, which takes more deletions, and its listener may end the typing.
+        // The limit is higher than the text's length, since a field may contain line breaks that `heldText` leaves out.
+        // The field's delegate may end the typing meanwhile.
         for (size_t most = 2 * whole.size() + before.size(); most > 0 && textReceiver == field; --most) {
             if (field->heldText().size() <= same)
                 break;
@@ -171,7 +172,7 @@ void deleteBackward()
 
 void edit(int turn, std::string_view utf8)
 {
-    tellHost(); // otherwise this would undo changes that the phone hasn't received yet
+    tellHost(); // sends the game's own changes first, which this edit would otherwise undo
     if (!hostField.isOpen || turn != hostField.turn)
         return;
     hostField.text = utf8;
@@ -200,8 +201,8 @@ void tellHost()
 
 void tilt(double x, double y, double z, double time)
 {
-    constexpr double kShake = 0.7; // g between two samples
-    constexpr double kRest = 1; // seconds
+    constexpr double kShake = 0.7; // in g; a greater change from one sample to the next is a shake
+    constexpr double kRest = 1; // seconds of rest, after which a shake is logged
     static double last[3];
     const double change = std::abs(x - last[0]) + std::abs(y - last[1]) + std::abs(z - last[2]);
     std::tie(last[0], last[1], last[2]) = std::tuple(x, y, z);
@@ -230,7 +231,7 @@ void TextReceiver::use(TextReceiver* receiver)
     auto* before = std::exchange(textReceiver, receiver);
     toldText = receiver ? receiver->heldText() : "";
     if (before) {
-        ++hostField.turn; // edits that are still on their way aren't for the new receiver
+        ++hostField.turn; // so that edits still on their way don't reach the new receiver
         before->onReplaced();
     }
 }
@@ -242,8 +243,8 @@ TextReceiver* TextReceiver::current()
 
 std::vector<int> drawingOrder(const Node* node)
 {
-    // One number for each level, from the top: children with a negative z come before their parent's own picture (0),
-    // the others after it.
+    // One number for each level, from the root down. It's 0 for the node itself, negative for children with a negative
+    // z-order, since they're drawn behind their parent, and positive for other children.
     std::vector<int> order { 0 };
     for (auto* parent = node->getParent(); parent; node = parent, parent = node->getParent()) {
         auto& children = parent->getChildren();

@@ -9,47 +9,48 @@ namespace engine {
 class Layer;
 class Node;
 
-// Passes the keyboard, the back key and the tilt on to layers and to the text field in use.
+// Passes typed text to the text field in use, and the back key and the accelerometer's data to layers.
 //
 // A phone's keyboard covers the game's field, so the phone shows the text in a field of its own. Both always hold the
-// same text: `showKeyboard(turn, text)` sets the phone's field, and after each change there, `edit(turn, text)` returns
-// the whole text. If the game accepts less, or changes the text itself, it sets the phone's field again with a new
-// turn; both sides drop what was typed in the old turn. Calling `showKeyboard` with the same turn only requests the
-// keyboard again, and `showKeyboard(0, "")` ends the typing.
+// same text. `showKeyboard(turn, text)` sets the phone's field. After each change there, the phone passes the whole
+// text to `edit`, with the same `turn`. If the game accepts less, or changes the text itself, it sets the phone's field
+// again and increases `turn`. Edits with an older `turn` are then ignored. Calling `showKeyboard` with the same `turn`
+// only requests the keyboard again, and `showKeyboard(0, "")` ends the typing.
 namespace Keys {
 void addKeyReceiver(Layer* layer);
 void removeKeyReceiver(Layer* layer);
 void addTiltReceiver(Layer* layer);
 void removeTiltReceiver(Layer* layer);
 
-void back(); // to every layer that listens on stage, front first
-void text(std::string_view utf8); // typed; "\n" is the return key
+void back(); // calls all key receivers on stage, front first
+void text(std::string_view utf8); // typed text; "\n" is the return key
 void deleteBackward();
 void edit(int turn, std::string_view utf8);
-void tellHost(); // updates the phone's field, once a frame
-void tellActions(); // logs typing and shaking, before the next action is logged
+void tellHost(); // called once a frame; updates the phone's field
+void tellActions(); // called before another action is logged; logs typing and shaking
 void tilt(double x, double y, double z, double time);
 }
 
-// Receives the typed text. Only one does at a time.
+// Receives the typed text. Only one receiver is in use at a time.
 class TextReceiver {
 public:
     virtual ~TextReceiver();
     virtual void onText(std::string_view utf8) = 0;
     virtual void onDelete() = 0;
-    virtual void onReplaced() = 0; // another receiver gets the text from now on
-    virtual std::string heldText() const = 0; // as it was typed
+    virtual void onReplaced() = 0; // called when another receiver gets the text from now on
+    virtual std::string heldText() const = 0; // the text that the player has typed so far
     // Whether a popup or dialog covers the field. Until that closes, nothing is typed, and the keyboard is hidden so as
     // not to cover the popup.
     virtual bool isCovered() const = 0;
 
-    // Null: no receiver. Passing the current one requests the keyboard again, since the host may have hidden it without
-    // notice.
+    // Sets the receiver in use; null: none. Passing the current one again requests the keyboard again, since the host
+    // may have hidden it without notice.
     static void use(TextReceiver* receiver);
     static TextReceiver* current();
 };
 
-// A node's place in the drawing order of its tree: of two nodes, the one with the greater place is drawn in front.
+// Returns a node's position in the drawing order of its tree. Of two nodes, the one with the greater result is in
+// front.
 std::vector<int> drawingOrder(const Node* node);
 
 }

@@ -19,7 +19,8 @@ struct Entry {
     WeakRef<Node> node;
     int priority;
     bool swallows;
-    int registration; // new after leaving the stage and coming back: old touches no longer count
+    // A new number for each time the receiver enters the stage, so that touches from before don't count any more.
+    int registration;
 };
 
 struct Finger {
@@ -35,7 +36,7 @@ bool isInside(const Node* node, const Node* outer)
     return node != nullptr;
 }
 
-// Whether the finger would press a button or a row if it lifted now, wherever it has been.
+// Returns whether lifting the finger now would press a button or a row.
 bool isPressedBy(Touch* touch, Node* claimant)
 {
     if (auto* control = as<Control>(claimant))
@@ -173,7 +174,7 @@ void TouchDispatcher::began(int id, Point location)
     for (auto& watcher : std::vector(m_state->watchers))
         watcher(touch);
     if (!m_state->fingers.contains(id))
-        return; // a watcher has cancelled it
+        return; // a watcher has cancelled the touch
     const bool onlyScrolls = m_state->onlyScrolls;
     Ref<Node> swallower;
     for (auto& entry : m_state->inOrder()) {
@@ -181,16 +182,16 @@ void TouchDispatcher::began(int id, Point location)
         if (!m_state->isStill(entry) || (swallower && !isInside(swallower, node)) || !isReachable(node, location))
             continue;
         auto thing =
-            InputLog::thingAt(*node, location); // named first: a button may leave the stage as the finger lands
+            InputLog::thingAt(*node, location); // determined now, since a button may leave the stage in its handler
         const bool isOverheard = swallower || onlyScrolls;
         if (!(isOverheard ? entry.receiver->touchBeganInside(touch) : entry.receiver->ccTouchBegan(touch))) {
             if (!swallower && onlyScrolls && entry.swallows && isOn(node, node->getContentSize(), location))
-                swallower = node; // what lies behind it stays out of reach
+                swallower = node; // nodes behind it don't get the touch
             continue;
         }
         if (auto finger = m_state->fingers.find(id); finger != m_state->fingers.end()) {
             finger->second.claimants.push_back(entry);
-            if (!swallower && finger->second.way.thing.empty()) // a link has no name, but its row has
+            if (!swallower && finger->second.way.thing.empty()) // a link in a text has no name, so the row's is used
                 finger->second.way.thing = thing;
         }
         if (entry.swallows && !swallower)
@@ -238,7 +239,7 @@ void TouchDispatcher::cancelAll()
 
 void TouchDispatcher::take(Touch* touch, TouchReceiver* taker)
 {
-    std::vector<Finger> fingers; // the touch's own, and all others on the taker
+    std::vector<Finger> fingers; // the finger of this touch, and all others that the taker has claimed
     for (auto& [id, finger] : m_state->fingers) {
         auto others = finger;
         if (std::erase_if(others.claimants, [&](auto& claimant) { return claimant.receiver == taker; })

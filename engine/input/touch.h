@@ -34,58 +34,68 @@ private:
 
 class TouchReceiver {
 public:
-    virtual ~TouchReceiver(); // leaves the dispatcher
-    virtual Node* touchNode() = 0; // its place in the tree decides the order; a hidden one isn't asked
+    virtual ~TouchReceiver(); // removes it from the dispatcher
+    // The receiver's node. Its place in the tree decides when the receiver is asked. While it's hidden, no touches
+    // come.
+    virtual Node* touchNode() = 0;
 
     virtual bool ccTouchBegan(Touch* touch) = 0; // true claims the touch
-    // A receiver inside this one has swallowed the touch. True claims it all the same, as lists do.
+    // Called instead of `ccTouchBegan` if a receiver inside this one has swallowed the touch, or if the touch may only
+    // scroll lists. Lists return true, which claims the touch.
     virtual bool touchBeganInside(Touch* touch) { return false; }
     virtual void ccTouchMoved(Touch* touch) = 0;
     virtual void ccTouchEnded(Touch* touch) = 0;
     virtual void ccTouchCancelled(Touch* touch) = 0; // the system takes the touch away
 
-    // The finger has lifted. All claimants are notified before the first one's ccTouchEnded: highlights go off here.
+    // The finger has lifted. This is called for all claimants before the first ccTouchEnded, so that they end their
+    // highlights.
     virtual void touchLifted(Touch* touch) { }
-    // Another claimant, a list, begins to scroll with the touch. A press ends here, without an event.
+    // Called when a list that has also claimed the touch begins to scroll. A button then ends its press without an
+    // event.
     virtual void touchTaken(Touch* touch) { }
 };
 
 // Offers each touch to its receivers: lower priority first, and at equal priority the node drawn in front first. A
 // claimant that swallows the touch hides it from all later receivers except the lists that contain the claimant.
-// Receivers aren't asked if they or an ancestor are hidden, or if a scroll view contains them but not the touch.
+// Receivers get no touches if they or an ancestor are hidden, or if they are in a scroll view and the touch is outside
+// it.
 class TouchDispatcher {
 public:
     static TouchDispatcher& get();
 
-    void add(TouchReceiver* receiver, int priority, bool swallows); // repeated calls change the values
+    // Another call for the same receiver changes its values.
+    void add(TouchReceiver* receiver, int priority, bool swallows);
     void remove(TouchReceiver* receiver);
     void setPriority(TouchReceiver* receiver, int priority);
 
-    // Watchers are notified of a new touch before any receiver is asked: the edit box in use ends its editing then.
+    // Watchers are called for a new touch before any receiver. For example, the edit box in use ends its editing then.
     void watch(const Callback<void(Touch*)>& watcher);
     void unwatch(const Callback<void(Touch*)>& watcher);
     void leaveToLists(); // called by a watcher: the new touch may scroll, but presses nothing
 
-    // From the host, through `Input`. Points are in world space; ids tell fingers apart.
+    // Called by the host, through `Input`. Points are in world space. Each finger has its own id.
     void began(int id, Point location);
     void moved(int id, Point location);
     void ended(int id, Point location);
     void cancelled(int id);
     void cancelAll();
 
-    void take(Touch* touch, TouchReceiver* taker); // notifies its other claimants and those of all fingers on the taker
-    // For a receiver that replaces a claimant under the finger. False: the touch has ended.
+    // For a list that begins to scroll. Calls `touchTaken` for all other claimants of this touch, and of any further
+    // fingers on the list.
+    void take(Touch* touch, TouchReceiver* taker);
+    // Adds a claimant to a running touch, for a new button that replaces the pressed one. Returns false if the touch
+    // has ended.
     bool claim(Touch* touch, TouchReceiver* receiver);
 
-    // For tests and tools: the nodes that would be asked for a touch at this place, in order, and those that have
-    // claimed a finger.
+    // For tests and tools. `askedAt` returns the nodes that would be offered a touch at this position, in order.
+    // `claimantsOf` returns the nodes that have claimed a finger's touch.
     std::vector<Node*> askedAt(Point location) const;
     std::vector<Node*> claimantsOf(int id) const;
 
 private:
     TouchDispatcher();
     struct State;
-    State* m_state; // never destroyed: nodes leave the stage at process exit, too
+    State* m_state; // never destroyed, since nodes may leave the stage at process exit
 };
 
 // Whether a point in world space lies on the node's content. A node that is scaled to 0 is never hit.

@@ -8,10 +8,10 @@
 namespace engine {
 
 namespace {
-constexpr int kDeepest = 8; // the bits of the stencil buffer
+constexpr int kDeepest = 8; // one level per bit of the stencil buffer
 
-// The transform from the node to the drawing target. Inside a render texture or a stencil, that isn't its world
-// transform.
+// The transform from the node to the drawing target. Inside a render texture or a stencil, it differs from the node's
+// world transform.
 Transform drawnPlace(const Node* node)
 {
     Transform place;
@@ -127,7 +127,7 @@ ScissorScope::ScissorScope(const Node* node, const Rect& rect)
         high = { std::max(high.x, pixel.x), std::max(high.y, pixel.y) };
     }
 
-    // Clamped, since a view can lie anywhere, and pixels are whole numbers.
+    // Clamped, so that a view far off the screen doesn't overflow an int.
     auto round = [](float value) { return int(std::lround(std::clamp(value, -100000.0f, 100000.0f))); };
     gl::Box box { round(low.x), round(low.y), round(high.x) - round(low.x), round(high.y) - round(low.y) };
     auto state = m_before;

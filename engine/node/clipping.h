@@ -14,9 +14,10 @@ public:
 
     void setStencil(Node* stencil);
     Node* getStencil() const { return m_stencil; }
-    void setInverted(bool inverted) { m_inverted = inverted; } // with an empty stencil the content is drawn whole
+    void setInverted(bool inverted) { m_inverted = inverted; } // true: shows the children only outside the stencil
     bool isInverted() const { return m_inverted; }
-    // Only stencil pixels with an alpha above this count. Unset: every pixel that the stencil covers.
+    // The stencil consists of the pixels whose alpha is above the threshold. Until a threshold is set, it consists of
+    // every pixel that the stencil node covers.
     void setAlphaThreshold(float threshold) { m_alphaThreshold = threshold; }
     float getAlphaThreshold() const { return m_alphaThreshold; }
 
@@ -31,8 +32,8 @@ private:
     bool m_inverted = false;
 };
 
-// Clips drawing to a rectangle of a node while it exists; nested ones intersect. For use in `visit` or `draw`. Works
-// inside render textures and under rotated parents: the box surrounds the transformed corners.
+// While this object exists, drawing is clipped to a rectangle of a node. If scopes are nested, their rectangles
+// intersect. For use in `visit` or `draw`. For a rotated node, the clip is the upright box around the rectangle.
 class ScissorScope {
 public:
     ScissorScope(const Node* node, const Rect& rect);

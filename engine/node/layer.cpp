@@ -8,7 +8,7 @@ namespace engine {
 
 bool Scene::init()
 {
-    setAnchorPoint({ 0.5f, 0.5f }); // a scene can be turned upside down in its place
+    setAnchorPoint({ 0.5f, 0.5f }); // so that a scene can be rotated about its centre
     setIgnoreAnchor(true);
     setContentSize(Director::get().getWinSize());
     return true;
@@ -36,7 +36,7 @@ bool Layer::init()
 void Layer::onEnter()
 {
     Node::onEnter();
-    if (!isRunning()) // a child has closed it
+    if (!isRunning()) // a child's `onEnter` has removed this layer
         return;
     if (m_touchEnabled)
         registerWithTouchDispatcher();

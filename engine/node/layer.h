@@ -12,7 +12,8 @@ public:
     bool init() override;
 };
 
-// A node of design size that can take touches, keys and the tilt. Placed by its lower-left corner.
+// A node of the design size that can receive touches, keys and the accelerometer. It's positioned by its lower-left
+// corner.
 class Layer : public Node, public TouchReceiver {
 public:
     static Layer* create() { return make<Layer>(); }
@@ -24,7 +25,7 @@ public:
 
     virtual void setTouchEnabled(bool on);
     bool isTouchEnabled() const { return m_touchEnabled; }
-    virtual void setTouchPriority(int priority); // lower is asked first
+    virtual void setTouchPriority(int priority); // layers with a lower number receive touches first
     int getTouchPriority() const { return m_touchPriority; }
     void setKeysEnabled(bool on);
     bool isKeysEnabled() const { return m_keysEnabled; }
@@ -34,13 +35,14 @@ public:
     // Called when the layer is on stage and touch is enabled. The base class uses the layer's priority and swallows
     // touches.
     virtual void registerWithTouchDispatcher();
-    // The layer is asked for touches anywhere, and tests the position itself. The base class claims none.
+    // Every touch is offered to the layer, wherever it is, so overrides must check its position. The base class claims
+    // none.
     bool ccTouchBegan(Touch* touch) override { return false; }
     void ccTouchMoved(Touch* touch) override { }
     void ccTouchEnded(Touch* touch) override { }
-    void ccTouchCancelled(Touch* touch) override; // ends it at (-10000, -10000), so a dragged node returns
+    void ccTouchCancelled(Touch* touch) override; // calls `ccTouchEnded` at (-10000, -10000), so a dragged node returns
     virtual void keyBackClicked() { }
-    virtual void didAccelerate(double x, double y, double z, double time) { } // in g
+    virtual void didAccelerate(double x, double y, double z, double time) { } // acceleration in g
 
     Node* touchNode() override { return this; }
 

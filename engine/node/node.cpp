@@ -34,8 +34,6 @@ Node::~Node()
             child->m_parent = nullptr;
 }
 
-// Placing.
-
 void Node::setPosition(Point position)
 {
     m_position = position;
@@ -79,8 +77,6 @@ void Node::setSkew(float x, float y)
     m_skewY = y;
     m_transformDirty = true;
 }
-
-// Spaces.
 
 Transform Node::nodeToParent() const
 {
@@ -138,8 +134,6 @@ Rect Node::getBoundingBox() const
     return nodeToParent().apply(Rect({}, m_contentSize));
 }
 
-// Looks.
-
 void Node::setColor(Color color)
 {
     m_color = color;
@@ -187,8 +181,6 @@ void Node::setProgram(Program* program)
     m_program = program;
 }
 
-// Children.
-
 bool Node::isBefore(const Node& sibling) const
 {
     return m_zOrder != sibling.m_zOrder ? m_zOrder < sibling.m_zOrder : m_arrival < sibling.m_arrival;
@@ -203,8 +195,8 @@ Node::Children& Node::changeChildren()
     return *m_children;
 }
 
-// Deferred until the order is needed: otherwise, giving every child a new z-order would sort each time. Only children
-// that arrived since the last sort can be out of order.
+// Called only when the order is needed, so that many changes cause only one sort. Only children that were added or
+// given a z-order since the last sort can be out of order.
 void Node::sortChildren() const
 {
     if (m_childrenSorted)
@@ -250,7 +242,7 @@ void Node::addChild(Node* child, int z, int tag)
         return child->setZOrder(z);
 
     Ref<Node> keep(child);
-    if (child->m_leaving) { // added again by a handler of its removal
+    if (child->m_leaving) { // a handler that runs during the child's removal adds the child again
         if (child->m_running)
             child->onExit();
     } else if (child->m_parent) {
@@ -283,7 +275,7 @@ void Node::setZOrder(int z)
 
 Node* Node::getChildByTag(int tag) const
 {
-    if (tag == -1) // none
+    if (tag == -1) // means "no tag"
         return nullptr;
     for (auto& child : getChildren())
         if (child->m_tag == tag)
@@ -327,8 +319,8 @@ void Node::removeAllChildren(bool cleanup)
             leave(child, cleanup);
 }
 
-// The child is off the list already. It keeps its parent until it has left, and its handlers may add it again
-// meanwhile.
+// Completes a child's removal. The child is no longer in the list, but keeps its parent until its handlers have run.
+// These may add the child again.
 void Node::leave(const Ref<Node>& child, bool cleanup)
 {
     Ref<Node> keep(this);
@@ -345,11 +337,9 @@ void Node::leave(const Ref<Node>& child, bool cleanup)
         if (m_cascadeOpacity)
             child->updateDisplayedOpacity(255);
     }
-    child->retain(); // a node that closes itself lives at least to the end of the frame
+    child->retain(); // keeps the child alive until the frame ends, since it may have removed itself
     child->autorelease();
 }
-
-// Touch.
 
 bool Node::hasAllowTouchParents() const
 {
@@ -366,8 +356,6 @@ bool Node::hasVisibleParents() const
             return false;
     return true;
 }
-
-// Life on the stage.
 
 void Node::onEnter()
 {
@@ -427,8 +415,6 @@ void Node::unscheduleAll()
     Scheduler::get().unscheduleAll(this);
 }
 
-// Drawing.
-
 void Node::visit()
 {
     if (!m_visible)
@@ -453,8 +439,6 @@ void Node::drawChildren(bool behind)
             child.visit();
     });
 }
-
-// Actions.
 
 Action* Node::runAction(Action* action)
 {

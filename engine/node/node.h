@@ -21,7 +21,7 @@ public:
     virtual bool init() { return true; }
     Node* asNode() final { return this; }
 
-    // Placing. Points, origin bottom left, y up.
+    // Position and size, in points. The origin is at the bottom left, and y points up.
     void setPosition(Point position);
     void setPosition(float x, float y) { setPosition(Point { x, y }); }
     Point getPosition() const { return m_position; }
@@ -31,7 +31,8 @@ public:
     float getPositionY() const { return m_position.y; }
     virtual void setAnchorPoint(Point anchor);
     Point getAnchorPoint() const { return m_anchor; }
-    virtual void setIgnoreAnchor(bool ignore); // placed by the lower-left corner, still turned about the anchor
+    // If true, the position is that of the lower-left corner. The node still rotates about the anchor.
+    virtual void setIgnoreAnchor(bool ignore);
     bool isIgnoreAnchor() const { return m_ignoreAnchor; }
     virtual void setContentSize(Size size);
     virtual Size getContentSize() const { return m_contentSize; } // overriding it changes layout, not the transform
@@ -50,7 +51,7 @@ public:
     float getSkewX() const { return m_skewX; }
     float getSkewY() const { return m_skewY; }
 
-    // Spaces. World space is the space in which the topmost ancestor is placed, on stage or not.
+    // Conversions between coordinate spaces. World space is the space in which the topmost ancestor is positioned.
     Transform nodeToParent() const;
     Transform nodeToWorld() const;
     Point toNodeSpace(Point world) const;
@@ -59,7 +60,6 @@ public:
     Point toWorldSpaceAR(Point local) const;
     Rect getBoundingBox() const; // in the parent's space
 
-    // Looks.
     virtual void setVisible(bool visible) { m_visible = visible; }
     bool isVisible() const { return m_visible; }
     virtual void setColor(Color color);
@@ -76,13 +76,13 @@ public:
     int getDisplayedOpacity() const { return m_displayedOpacity; }
     virtual void setOpacityModifyRGB(bool modify) { m_opacityModifyRgb = modify; }
     bool isOpacityModifyRGB() const { return m_opacityModifyRgb; }
-    void setProgram(Program* program); // null: the class's standard one
+    void setProgram(Program* program); // null restores the class's standard program
     Program* getProgram() const { return m_program; }
     void setBlendFunc(BlendFunc blend) { m_blend = blend; }
     BlendFunc getBlendFunc() const { return m_blend; }
 
-    // Children, in drawing order: by z, then in the order of adding. Setting z again moves a node in front of those
-    // with equal z.
+    // Children, in drawing order: by z-order, then in the order of adding. Setting a node's z-order again moves it in
+    // front of siblings with the same z-order.
     void addChild(Node* child) { addChild(child, child ? child->m_zOrder : 0); }
     void addChild(Node* child, int z) { addChild(child, z, child ? child->m_tag : -1); }
     virtual void addChild(Node* child, int z, int tag); // a child with another parent is moved, without clean-up
@@ -94,8 +94,8 @@ public:
     Node* getFirstChild() const { return getChildrenCount() ? getChildren().front().get() : nullptr; }
     Node* getLastChild() const { return getChildrenCount() ? getChildren().back().get() : nullptr; }
     Node* getChildByTag(int tag) const; // the first match or null
-    // Clean-up ends the actions, timers and timelines of the whole subtree; without it they freeze until the node is
-    // added again. Button handlers stay bound.
+    // Clean-up ends the actions, timers and timelines of the whole subtree. Without clean-up they're paused until the
+    // node is added again. Button handlers always stay bound.
     virtual void removeChild(Node* child, bool cleanup = true);
     void removeChildByTag(int tag, bool cleanup = true);
     void removeFromParent(bool cleanup = true);
@@ -104,33 +104,34 @@ public:
     void setTag(int tag) { m_tag = tag; }
     int getTag() const { return m_tag; }
     void setName(std::string name) { m_name = std::move(name); }
-    const std::string& getName() const { return m_name; } // the member name in its scene file
+    const std::string& getName() const { return m_name; } // its name in the scene file
     void setUserData(void* data) { m_userData = data; }
     void* getUserData() const { return m_userData; }
     void setUserObject(Object* object) { m_userObject = object; }
     Object* getUserObject() const { return m_userObject; }
 
-    // Touch.
     void setAllowTouch(bool allow) { m_allowTouch = allow; }
     bool isAllowTouch() const { return m_allowTouch; }
-    bool hasAllowTouchParents() const; // whatever this node's own flag says
+    bool hasAllowTouchParents() const; // true if all ancestors allow touch; this node's own flag isn't checked
     bool hasVisibleParents() const; // this node and all above it are visible
 
-    // Life on the stage. Overrides call the base class first: it enters or exits the children.
+    // Called when the node enters or leaves the stage, or is cleaned up. Overrides must call the base class first,
+    // which passes the call on to the children.
     virtual void onEnter();
     virtual void onExit();
     virtual void cleanup();
     bool isRunning() const { return m_running; } // is on stage
     int enteredInFrame() const { return m_enteredInFrame; }
 
-    // Each frame.
+    // Called in each frame.
     virtual void update(float dt) { }
     void scheduleUpdate();
     void unscheduleUpdate();
     virtual void visit(); // draws the whole subtree
     virtual void draw() { } // draws only the node
 
-    // Timers run only on stage: `schedule(&MapView::tick, 0.3f)`. Interval 0 = every frame.
+    // Timers, such as `schedule(&MapView::tick, 0.3f)`. They run only while the node is on stage. Interval 0 means
+    // every frame.
     template <class T>
     void schedule(void (T::*function)(float), float interval = 0, int repeat = kForever, float delay = 0)
     {
@@ -150,7 +151,6 @@ public:
     void unscheduleCallback(const Callback<void(float)>& callback);
     void unscheduleAll();
 
-    // Actions.
     Action* runAction(Action* action);
     void stopAction(Action* action);
     void stopActionByTag(int tag);
@@ -162,7 +162,7 @@ public:
     bool areActionsPaused() const { return m_actionsPaused; }
 
 protected:
-    void drawChildren(bool behind); // those with negative z, or the others
+    void drawChildren(bool behind); // behind: the children with a negative z-order; otherwise all others
 
 private:
     using Children = std::vector<Ref<Node>>;
@@ -176,7 +176,7 @@ private:
     Point anchorInPoints() const { return { m_anchor.x * m_contentSize.width, m_anchor.y * m_contentSize.height }; }
 
     Node* m_parent = nullptr;
-    // Shared by code that iterates over it, so that changes made meanwhile go into a copy. Null without children.
+    // Null without children. Loops over the children hold on to this list, so changes made meanwhile go into a copy.
     mutable std::shared_ptr<Children> m_children;
     mutable uint64_t m_lastSorted = 0; // the latest `m_arrival` when the children were last sorted
     mutable bool m_childrenSorted = true;
@@ -189,7 +189,7 @@ private:
     mutable Transform m_transform;
     mutable bool m_transformDirty = true;
     int m_zOrder = 0;
-    uint64_t m_arrival = 0; // decides between equal z-orders
+    uint64_t m_arrival = 0; // grows with each added node, and decides the order of nodes with equal z-orders
     int m_enteredInFrame = 0;
     int m_tag = -1;
     std::string m_name;

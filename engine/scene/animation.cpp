@@ -9,7 +9,7 @@
 namespace engine {
 
 namespace {
-// Halted animations leave a null behind, so that a running `updateAll` doesn't skip others.
+// An animation that stops leaves a null pointer in this list, so that a running `updateAll` doesn't skip the next one.
 std::vector<Animation*>& playing()
 {
     static auto* all = new std::vector<Animation*>; // outlives every static object

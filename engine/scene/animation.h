@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Something that moves by itself while its node is on stage: timelines and particles. It freezes off stage.
+// Base class of timelines and particles, which move by themselves while their node is on stage. Off stage they pause.
 class Animation {
 public:
     static void updateAll(); // called by the director once a frame, after the actions
@@ -15,12 +15,12 @@ protected:
     Animation(const Animation&) = delete;
     Animation& operator=(const Animation&) = delete;
 
-    void play(); // its time counts from now on, even if it's already playing
+    void play(); // time counts from this call on, even if it was already playing
     void halt();
     bool isPlaying() const { return m_playing; }
 
 private:
-    virtual Node* animatedNode() = 0; // null once it's gone
+    virtual Node* animatedNode() = 0; // null once the node was destroyed
     virtual void animate(float dt) = 0;
 
     bool m_playing = false;

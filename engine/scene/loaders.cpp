@@ -127,7 +127,7 @@ ParticlesLoader::ParticlesLoader()
 {
     using Config = Particles::Config;
     using Range = Particles::Range;
-    // Each property is a part of the emitter's description.
+    // Defines a property that sets one member of the emitter's config.
     auto part = [this]<class Value>(const char* name, Type type, Value Config::*member) {
         using Given = std::conditional_t<std::is_same_v<Value, Range>, std::array<float, 4>, Value>;
         property(name, type, [member](Particles& particles, const Given& value) {

@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// Loaders for the engine's own classes, to derive others from. Their properties are declared in the constructors.
+// Loaders for the engine's own classes. The game derives its own loaders from them. The constructors declare the
+// properties.
 
 struct LayerLoader : NodeLoader {
     Node* createNode() override;
@@ -40,7 +41,8 @@ struct ParticlesLoader : NodeLoader { // properties: those of Particles::Config,
     ParticlesLoader();
     Node* createNode() override;
 };
-struct FileLoader : NodeLoader { // the node gets the file's root as its only child, its size and its timelines
+// Nests a scene file. The node gets the file's root as its only child, and the root's size and timelines.
+struct FileLoader : NodeLoader {
     FileLoader();
 };
 

@@ -52,7 +52,7 @@ std::string bundlePath(const std::string& path)
 
 NodeLoaders NodeLoaders::standard()
 {
-    // Loaders keep nothing about the nodes, so every reader can use the same ones.
+    // Loaders store nothing about the nodes, so all readers can share them.
     static const NodeLoaders all = [] {
         NodeLoaders loaders;
         loaders.add("Node", std::make_shared<NodeLoader>());

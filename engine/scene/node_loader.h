@@ -15,7 +15,7 @@
 
 namespace engine {
 
-// A `custom` entry of a scene file.
+// The value of a `custom` entry in a scene file.
 using PropertyValue = std::variant<bool, double, std::string>;
 
 // Creates the nodes of one class and sets their properties. The game's own loaders override `createNode`, and define
@@ -28,14 +28,16 @@ using PropertyValue = std::variant<bool, double, std::string>;
 //         Node* createNode() override { return StrokeLabel::create(); }
 //     };
 //
-// Or they only declare the types, and override the handlers, which pass unknown names to the base class. A property for
-// one state of a control is written with that state's number: "title|1".
+// Instead of defining a property, a loader can declare only its type and override a handler, such as `onFloat`. The
+// handler must pass unknown names to the base class.
+//
+// In scene files, a property for one state of a control has that state's number in its name: "title|1".
 class NodeLoader {
 public:
     enum class Type {
         Point, // [x, y]
         Size, // [width, height]
-        ScaledFloat, // n or [x, y]: a pair for both axes
+        ScaledFloat, // one number for both axes, or [x, y]
         Float,
         Integer,
         Byte, // 0 to 255
@@ -79,7 +81,7 @@ public:
     }
     // `value` is the root of the nested file.
     virtual void onFile(Node* node, const char* property, Node* value) { set(node, property, value); }
-    virtual void onLoaded(Node* node) { } // all properties are set
+    virtual void onLoaded(Node* node) { } // called when all properties are set
 
     // The declared type of a property, without its state; null when it isn't declared.
     const Type* typeOf(std::string_view name) const;
@@ -95,7 +97,7 @@ protected:
     }
 
 private:
-    using Setter = std::function<bool(Node*, const std::any&, int state)>; // false: a type didn't match
+    using Setter = std::function<bool(Node*, const std::any&, int state)>; // returns false if a type doesn't match
     struct Property {
         Type type;
         Setter set;
@@ -121,11 +123,11 @@ private:
     std::map<std::string, Property, std::less<>> m_properties;
 };
 
-// Paths in scene files are relative to "publish/". A name without a folder is kept: it may be that of a frame or a
-// font.
+// Converts a path in a scene file, which is relative to "publish/". A name without a folder stays as it is, since it
+// may be the name of a frame or a font.
 std::string bundlePath(const std::string& path);
 
-// Loaders by class name. A later one replaces the earlier, for nested files too.
+// Loaders by class name. A new one replaces an earlier one for the same class.
 class NodeLoaders {
 public:
     static NodeLoaders standard(); // the engine's classes

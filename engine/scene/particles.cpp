@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 constexpr float kRadians = std::numbers::pi_v<float> / 180;
 constexpr int kMost = 10000;
-int roomLeft = 5 * kMost; // for the particles of all emitters: a small file can have many
+int roomLeft = 5 * kMost; // how many more particles all emitters together may have
 
 // Uses its own generator: `Random` belongs to the game, whose results mustn't depend on the frames drawn.
 float around(Particles::Range range)
@@ -107,7 +107,7 @@ void Particles::update(float dt)
         removeFromParent();
 }
 
-// The particles of a frame started one after the other, so each already has an age.
+// The new particles of a frame start one after the other during that frame, so each already has an age.
 void Particles::emit(const Transform& place, float age)
 {
     Particle particle;

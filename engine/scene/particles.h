@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// The small particle systems of scene files: each is drawn in one call, and starts on entering the stage.
+// A small particle system from a scene file. It's drawn in one call, and starts when it enters the stage.
 class Particles : public Node, private Animation {
 public:
     struct Range { // value plus or minus spread
@@ -18,7 +18,7 @@ public:
     };
     struct Config {
         std::string texture;
-        float rate = 10; // a second
+        float rate = 10; // particles a second
         int max = 200;
         float duration = -1; // -1 = for ever
         Size area; // half width, half height
@@ -30,9 +30,9 @@ public:
         bool autoRemove = false; // removes the node after its last particle
     };
     enum PositionType {
-        Free = 0, // particles stay in the world
-        Relative = 1, // follow the emitter's parent
-        Grouped = 2, // follow the emitter
+        Free = 0, // particles stay in their place in the world
+        Relative = 1, // particles follow the emitter's parent
+        Grouped = 2, // particles follow the emitter
     };
 
     static Particles* create() { return make<Particles>(); }
@@ -42,21 +42,21 @@ public:
 
     void setConfig(const Config& config);
     const Config& getConfig() const { return m_config; }
-    void setPositionType(int type) { m_positionType = type; } // before the first particle
+    void setPositionType(int type) { m_positionType = type; } // to be called before the first particle
     int getPositionType() const { return m_positionType; }
 
     void restart();
-    void stop() { m_emitting = false; } // living particles finish
+    void stop() { m_emitting = false; } // living particles live on until their time is over
     bool isRunning() const { return m_emitting; }
     int particleCount() const { return int(m_particles.size()); }
 
     void onEnter() override;
     void onExit() override;
-    void update(float dt) override; // once a frame, after the actions
+    void update(float dt) override; // called once a frame, after the actions
     void draw() override;
 
 private:
-    struct Particle { // in the space that it moves with
+    struct Particle { // in the space given by the position type
         Point position, velocity;
         float life = 0, age = 0;
         float startSize = 0, endSize = 0;
@@ -75,7 +75,7 @@ private:
     std::vector<Particle> m_particles;
     std::vector<Quad> m_quads;
     int m_room = 0; // the capacity, in particles
-    int m_positionType = Free; // a file may hold any number
+    int m_positionType = Free; // not an enum, since a file may hold any number
     float m_elapsed = 0, m_pending = 0;
     bool m_emitting = true;
 };

@@ -9,11 +9,12 @@
 namespace engine {
 
 namespace {
-// A damaged file mustn't exhaust the stack or the memory: one that nests itself twice would double at every level.
+// Limits for damaged files, which mustn't exhaust the stack or the memory. For example, a file that nests itself twice
+// would double at every level.
 constexpr int kDeepestFile = 16, kDeepestNode = 200;
-constexpr size_t kMostNodes = 10000, kMostText = kLargestJson; // of a file and those that it nests
+constexpr size_t kMostNodes = 10000, kMostText = kLargestJson; // for a file and all its nested files
 
-// Builds one tree from a file and those that it nests.
+// Builds one tree from a file and its nested files.
 class Builder {
 public:
     Builder(const NodeLoaders& loaders, Object* owner, MemberAssigner* assigner, LoadListener* listener)
@@ -30,7 +31,7 @@ public:
 private:
     struct File {
         std::string path;
-        std::vector<Ref<Node>> named; // in file order
+        std::vector<Ref<Node>> named; // nodes with a name, in file order
     };
 
     Ref<Node> buildNode(const rapidjson::Value& json, File& file);
@@ -43,8 +44,8 @@ private:
     LoadListener* m_listener;
     std::vector<Ref<Node>> m_members;
     std::vector<std::pair<Ref<Node>, NodeLoader*>> m_loaded;
-    int m_nesting = 0, m_depth = 0; // levels of nested files, and of nodes through all files
-    size_t m_text = 0; // bytes of the files, each as often as it was read
+    int m_nesting = 0, m_depth = 0; // the current levels: of nested files, and of nodes across all files
+    size_t m_text = 0; // total bytes of all files read; a file that is nested twice counts twice
 };
 
 Ref<Node> Builder::readFile(const std::string& name)
@@ -74,7 +75,8 @@ Ref<Node> Builder::readFile(const std::string& name)
     return root;
 }
 
-// Assigners can rely on the whole tree, and the listener also on the assigned members.
+// Called after the whole tree was built. Members are assigned before the listener is notified, so that the listener can
+// use them.
 void Builder::tell()
 {
     auto* ownerAssigner = as<MemberAssigner>(m_owner);
@@ -276,7 +278,7 @@ Node* SceneReader::read(const std::string& path, Object* owner)
     if (!root)
         return nullptr;
     builder.tell();
-    return root; // the pool holds it to the end of the frame
+    return root; // the autorelease pool keeps it until the end of the frame
 }
 
 }

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-// Receives the named nodes of a scene file. Each is offered to the assigner, then to the owner.
+// Receives the named nodes of a scene file. The reader offers each to the assigner, and if that doesn't take it, to the
+// owner.
 class MemberAssigner {
 public:
     virtual ~MemberAssigner() = default;
@@ -20,15 +21,15 @@ public:
     virtual void onNodeLoaded(Node* node, NodeLoader* loader) = 0; // node and children are complete
 };
 
-// A node that takes the entries of its `custom` object.
+// A node that accepts the entries of `custom` in a scene file.
 class CustomProperties {
 public:
     virtual ~CustomProperties() = default;
     virtual void onCustomProperty(const std::string& name, const PropertyValue& value) = 0;
 };
 
-// Builds a node tree from a scene file: JSON with comments, named .ccbi; the extension may be omitted. Members are
-// offered after the whole tree is built: those of nested files first, then the file's own, in file order.
+// Builds a node tree from a scene file, which is JSON with comments. The extension .ccbi may be omitted. Named nodes
+// are assigned after the whole tree was built: those of nested files first, then the file's own, in file order.
 class SceneReader {
 public:
     explicit SceneReader(NodeLoaders loaders = NodeLoaders::standard(), MemberAssigner* assigner = nullptr,

@@ -8,7 +8,8 @@
 
 namespace engine {
 
-static constexpr size_t kMostLists = 100000; // lists of keys in a file: each track has one for every timeline
+// The limit for the lists of keys in a file. Each track has a list for every timeline.
+static constexpr size_t kMostLists = 100000;
 
 Timelines* TimelineReader::read(Node* root, const rapidjson::Value& file)
 {

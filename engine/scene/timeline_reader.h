@@ -11,7 +11,7 @@ namespace engine {
 //     "timelines": { "in": { "length": 1, "next": "loop", "tracks": { "panel": { "scale": [[0, 0.5], [0.3, 1]] } } } }
 //
 // A key is [time, value], with the value written as in the node's own properties. A track has the name of a node in the
-// same file; if several nodes have it, the last one moves.
+// same file. If several nodes have this name, only the last one is animated.
 class TimelineReader {
 public:
     TimelineReader(const std::string& path, const std::vector<Ref<Node>>& named)
@@ -20,7 +20,7 @@ public:
     {
     }
 
-    // Returns an object even for a file without timelines: each root has one.
+    // Returns an object even for a file without timelines, since each root needs one.
     Timelines* read(Node* root, const rapidjson::Value& file);
 
 private:

@@ -11,7 +11,7 @@
 namespace engine {
 
 namespace {
-constexpr double kRounding = 1e-5; // seconds: the error of added frame times
+constexpr double kRounding = 1e-5; // seconds; the rounding error when frame times are added up
 constexpr float kShortest = 0.001f; // seconds: anything shorter counts as 0
 constexpr size_t kNone = size_t(-1);
 }

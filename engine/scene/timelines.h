@@ -14,25 +14,28 @@ namespace engine {
 
 class Node;
 
-// The timelines of a scene file: the user object of its root, and of each node that nests a file. `run` sets the values
-// of time 0 at once; properties that only other timelines of the file animate return to the file's values.
+// The timelines of a scene file. They are the user object of the file's root, and of each node that nests the file.
+// `run` applies the values for time 0 at once. Properties that only other timelines animate return to their values in
+// the file.
 class Timelines : public Object, private Animation {
 public:
     bool init(Node* root, const std::string& path);
     static Timelines* of(const Node* node); // null when the node has none
 
-    // Returns the timeline's number in the file. A tween below 0.001 s means none. An unknown name is a flaw and
-    // returns -1; the running timeline goes on, and the unknown one is still reported as completed, in the next frame
-    // on stage.
+    // Starts a timeline and returns its index in the file. The change from the current values to the timeline's first
+    // ones takes `tween` seconds; less than 0.001 counts as 0.
+    //
+    // If the name is unknown, reports a flaw and returns -1. The running timeline then continues. A frame later, the
+    // unknown timeline is reported as completed, so that no caller waits forever.
     int run(const std::string& name, float tween = 0);
     void stop();
     bool isRunning() const { return m_current >= 0; }
     std::vector<std::pair<int, std::string>> sequences() const;
     float length(const std::string& name) const;
 
-    // There's one callback. It's called whenever a timeline ends, even a looping one, but never inside the call that
-    // started the timeline. It may start the next one or set another callback. A replaced or stopped timeline reports
-    // nothing.
+    // Sets the only callback. It's called when a timeline has reached its end, in a loop after each round, but never
+    // inside `run`. It may start a timeline or set another callback. A timeline that is replaced or stopped earlier
+    // isn't reported.
     void setCompleted(const Callback<void(Node*, const std::string&)>& callback) { m_completed = callback; }
 
 private:
@@ -47,12 +50,12 @@ private:
         float time = 0;
         Value value;
     };
-    // One property of one node, as the file has it and as each timeline moves it.
+    // An animated property of a node: its value in the file, and its keys in each timeline.
     struct Track {
         WeakRef<Node> node;
         Property property;
         Value fromFile;
-        std::vector<std::vector<Key>> keys; // by timeline
+        std::vector<std::vector<Key>> keys; // one list of keys for each timeline
         Value before; // where a tween begins
         size_t shown = 0; // the key whose value the node already has
     };
@@ -75,16 +78,16 @@ private:
     int number(const std::string& name) const; // -1 for an unknown one
 
     WeakRef<Node> m_root;
-    std::string m_path; // of the file
+    std::string m_path; // path of the scene file
     std::vector<Timeline> m_timelines;
     std::vector<Track> m_tracks;
     Callback<void(Node*, const std::string&)> m_completed;
     int m_current = -1;
-    int m_runs = 0; // shows whether a callback has run or stopped a timeline
-    double m_time = 0; // in the current timeline; below 0 in a tween
+    int m_runs = 0; // counts starts and stops, so that one made by a callback is noticed
+    double m_time = 0; // in the current timeline; negative during a tween
     float m_tween = 0;
-    std::optional<std::string> m_missing; // an unknown timeline that was to run, not yet reported
-    int m_missingSince = 0; // the frame in which it was to run
+    std::optional<std::string> m_missing; // an unknown timeline that was requested, but not yet reported
+    int m_missingSince = 0; // the frame of that request
 };
 
 }

@@ -10,24 +10,25 @@
 
 namespace engine {
 
-// A font of pictures, read from a .fnt file:
+// A font whose letters are pictures, read from a .fnt file:
 //
 //     { "texture": "font_jiaxie.png", "lineHeight": 40,
 //       "chars": { "0": [0, 0, 24, 36, 1, 2, 26] },    // x, y, w, h, x offset, y offset, advance
-//       "plain": [32, 255, 233, 160, 138, 18, 8] }     // size, colour and outline of letters it lacks
+//       "plain": [32, 255, 233, 160, 138, 18, 8] }     // font size, colour and outline colour for missing letters
 //
-// The texture lies beside the file.
+// The texture is in the same folder.
 class BitmapFont : public Object {
 public:
     struct Glyph {
         Rect rect;
-        Point offset; // from the pen and the top of the line, down
+        Point offset; // from the pen position at the top of the line; y points down
         float advance = 0;
     };
     static BitmapFont* load(const std::string& file); // cached; null when missing or broken
     static void dropUnused(); // frees fonts that only the cache holds
     static void clear(); // empties the cache
-    Node* writePlainly(const std::string& text) const; // a plain label: names may need letters that the font lacks
+    // Makes an ordinary label for letters that the font lacks. Players' names may contain such letters.
+    Node* writePlainly(const std::string& text) const;
 
     Ref<Texture> texture;
     std::map<char32_t, Glyph> glyphs;
@@ -39,7 +40,7 @@ private:
     Color m_color, m_rim { 0, 0, 0 };
 };
 
-// Text in a font of pictures; lines are centred.
+// Text in a BitmapFont, with centred lines.
 class BitmapLabel : public Node {
 public:
     static BitmapLabel* create() { return make<BitmapLabel>(); }
@@ -48,7 +49,8 @@ public:
 
     virtual void setString(const std::string& text);
     const std::string& getString() const { return m_text; }
-    void setFontFile(const std::string& file); // before or after the text; a missing file keeps the old one
+    // May be called before `setString`. If the file is missing, the old font stays.
+    void setFontFile(const std::string& file);
     const std::string& getFontFile() const { return m_fontFile; }
     float getFontSize() const { return m_font ? m_font->size : 0; }
     void draw() override;

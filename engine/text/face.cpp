@@ -45,8 +45,8 @@ FT_Stroker stroker()
     return only;
 }
 
-// A font file that is read piece by piece. FreeType itself would map it, and a Chinese font is megabytes of which a
-// screen needs a few letters.
+// Reads a font file piece by piece. FreeType itself would map the whole file into memory, but of a large Chinese font,
+// a screen needs only a few letters.
 struct FontFile : FT_StreamRec {
     explicit FontFile(const std::string& path)
         : FT_StreamRec {}
@@ -63,10 +63,10 @@ struct FontFile : FT_StreamRec {
     std::ifstream in;
 };
 
-// Null when the file isn't a font that can be drawn in every size.
+// Returns null if the file isn't a font that can be drawn in every size.
 FT_Face openFace(const std::string& file)
 {
-    FT_Open_Args source { .flags = FT_OPEN_STREAM, .stream = new FontFile(file) }; // FreeType closes it
+    FT_Open_Args source { .flags = FT_OPEN_STREAM, .stream = new FontFile(file) }; // FreeType deletes the stream
     FT_Face face = nullptr;
     if (FT_Open_Face(library(), &source, 0, &face))
         return nullptr;
@@ -76,7 +76,7 @@ FT_Face openFace(const std::string& file)
     return nullptr;
 }
 
-// Control characters, which have no picture.
+// Returns true for control characters, which aren't drawn.
 bool isSilent(char32_t letter)
 {
     constexpr std::pair<char32_t, char32_t> kSilent[] = { { 0, 0x1F }, { 0x7F, 0x9F }, { 0xAD, 0xAD }, { 0x61C, 0x61C },
@@ -139,7 +139,7 @@ Face* Face::find(const std::string& font)
 
 Face* Face::open(const std::string& name)
 {
-    static auto& faces = *new std::map<std::string, Face*>; // by file; null for one that is no font
+    static auto& faces = *new std::map<std::string, Face*>; // by file path; null if the file isn't a font
     auto file = Files::fullPath(name);
     auto known = faces.find(file);
     if (known != faces.end())

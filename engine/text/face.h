@@ -32,18 +32,18 @@ private:
     Glyph render(char32_t letter, int quarter) const;
 
     const Face& m_face;
-    int m_size, m_stroke; // pixels, in 64ths
+    int m_size, m_stroke; // 64ths of a pixel
     std::unordered_map<char32_t, Glyph> m_glyphs;
 };
 
-// One font file. Faces stay open: there are few.
+// A font file. Font files are never closed, since there are few.
 class Face {
 public:
     // Finds a font by the rules of `Fonts`. Null when the default font is missing too.
     static Face* find(const std::string& font);
 
     const std::string& file() const { return m_file; }
-    float ascent() const { return m_ascent; } // these are for a font size of 1
+    float ascent() const { return m_ascent; } // this and the next two values are for font size 1
     float lineHeight() const { return m_lineHeight; }
     float advance(char32_t letter);
     // This font or, if it lacks the letter, the first of publish/font/more1.ttf, more2.ttf and so on that has it.
@@ -63,11 +63,12 @@ private:
     int m_drops = 0;
 };
 
-// Widths and line breaks. With a null face, each character is half the font size wide.
+// A line of a text that was broken into lines.
 struct TextLine {
     size_t begin = 0, end = 0;
     float width = 0;
 };
+// If `face` is null, each character counts as half the font size wide.
 float lineHeight(const Face* face, float size);
 float textWidth(Face* face, float size, std::u32string_view text);
 std::vector<TextLine> breakLines(Face* face, float size, std::u32string_view text, float width);

@@ -18,10 +18,10 @@ float advance(Face* face, float size, char32_t letter)
     return face ? face->advance(letter) * size : size / 2;
 }
 
-// The end of the line that starts at `begin`: as much as fits, and a character at least.
+// Returns the end of the line that starts at `begin`. It contains as much as fits, but at least one character.
 size_t lineEnd(Face* face, float size, std::u32string_view text, size_t begin, float width)
 {
-    constexpr float kRounding = 0.01f; // a text fits into the width that it was measured with
+    constexpr float kRounding = 0.01f; // so that a text fits into the width that was measured for it
     float used = 0;
     size_t end = begin;
     for (size_t i = begin; i < text.size(); ++i) {

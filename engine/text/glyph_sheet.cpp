@@ -7,10 +7,10 @@ namespace engine::GlyphSheet {
 
 namespace {
 constexpr int kFirstSize = 512; // enough for Latin texts in all their sizes
-constexpr int kKeptSize = 1024; // kept from screen to screen, since they share most letters
-constexpr int kLastSize = 2048; // as much as every phone supports; more than a screen full of different letters
+constexpr int kKeptSize = 1024; // sheets up to this size are kept between screens, which share most letters
+constexpr int kLastSize = 2048; // supported by every phone, and enough for a screen full of different letters
 
-// Letters stand side by side on shelves of about their height.
+// A row of letters of about the same height.
 struct Shelf {
     int y, height, x;
 };
@@ -18,7 +18,7 @@ struct Shelf {
 struct Sheet {
     Ref<Texture> texture;
     std::vector<Shelf> shelves;
-    int end = 0; // below the lowest shelf
+    int end = 0; // where the next shelf begins
     int version = 0, drops = 0;
     bool full = false;
 };
@@ -38,7 +38,8 @@ void makeTexture(int width, int height)
             std::copy_n(old->pixels().begin() + ptrdiff_t(y * row), row, pixels.begin() + ptrdiff_t(y) * width * 4);
     }
     auto format = Texture::defaultFormat();
-    Texture::setDefaultFormat(PixelFormat::RGBA8888); // the edges of letters need more than 16 steps
+    // Other formats may have only 16 steps of opacity, too few for the edges of letters.
+    Texture::setDefaultFormat(PixelFormat::RGBA8888);
     sheet().texture = Texture::fromPixels(width, height, std::move(pixels));
     Texture::setDefaultFormat(format);
     ++sheet().version;

@@ -12,10 +12,11 @@ namespace engine {
 
 namespace {
 constexpr float kLargest = 400; // pixels; larger letters are rendered in this size and enlarged
-// Points. Code that shrinks a text to fit subtracts a point at a time, which would leave a huge size unchanged.
+// In points; larger sizes are reduced to this. Code that shrinks a text to fit subtracts one point at a time. That
+// wouldn't change a huge float, and the loop would never end.
 constexpr float kLargestFont = 1000;
 
-// Where a letter is written: the whole pixel and the quarters after it. y up.
+// A letter's position: a whole pixel, and quarters of a pixel to its right. y points up.
 struct Pen {
     char32_t letter;
     float x, y;
@@ -44,7 +45,8 @@ Size pixelsOfView()
     return { view->viewport.size.width / design.width, view->viewport.size.height / design.height };
 }
 
-// Evenly scaled and not turned, as nearly all labels are: the letters can be aligned with the pixels.
+// Returns whether a label is evenly scaled and not rotated, as nearly all are. Only then are its letters aligned with
+// the pixels.
 bool isUpright(const Transform& t)
 {
     return t.b == 0 && t.c == 0 && t.a > 0.1f && std::abs(t.a - t.d) < 0.001f;
@@ -186,7 +188,7 @@ void Label::makeLetters(Size pixels)
     m_strokes = m_quads.size();
     addQuads(m_quads, pens, m_face->strike(m_fontSize * pixels.height, 0), pixels);
 
-    // Read only now, since new letters may have made the sheet grow.
+    // The sheet's version and size are read only now, since new letters may have made the sheet grow.
     m_version = GlyphSheet::version();
     if (auto* sheet = GlyphSheet::texture())
         for (auto& quad : m_quads)

@@ -30,13 +30,12 @@ public:
     const std::string& getFontName() const { return m_fontName; }
     void setFontSize(float size) { setFont(m_fontName, size); }
     float getFontSize() const { return m_fontSize; }
-    void setFillColor(Color color) { m_fill = color; } // of the letters; `setColor` tints letters and stroke
+    void setFillColor(Color color) { m_fill = color; } // colours only the letters; `setColor` tints letters and stroke
     Color getFillColor() const { return m_fill; }
-    void setStroke(float size, Color color); // points around each letter; 0: none
+    void setStroke(float size, Color color); // an outline of this many points; 0: none
     float getStrokeSize() const { return m_stroke; }
     Color getStrokeColor() const { return m_strokeColor; }
-    // (0, 0) = the size of the text, without wrapping. Fixed dimensions stay, even when the text is empty. A height of
-    // 0 follows the wrapped text.
+    // The label's fixed size. With a width of 0, the text isn't wrapped. A side of 0 is as long as the text needs.
     void setDimensions(Size dimensions);
     Size getDimensions() const { return m_dimensions; }
     void setHorizontalAlignment(int alignment);
@@ -46,20 +45,20 @@ public:
 
     struct Line {
         Rect place; // in the label's space
-        bool isDrawn; // false if it lies mostly outside fixed dimensions
+        bool isDrawn; // false if most of the line lies outside the label's fixed size
     };
     std::vector<Line> getLines() const;
 
     void draw() override;
 
 private:
-    void measure(); // at once; the letters are made when they are next drawn
+    void measure(); // updates lines and content size; the letters are made when they are next drawn
     void makeLetters(Size pixels);
 
     std::string m_text, m_fontName;
     std::u32string m_letters;
     std::vector<TextLine> m_lines;
-    std::vector<Quad> m_quads; // strokes first: they lie below all letters
+    std::vector<Quad> m_quads; // strokes first, so that they lie below all letters
     size_t m_strokes = 0;
     Face* m_face = nullptr;
     Size m_dimensions;
@@ -69,7 +68,7 @@ private:
     float m_fontSize = 20;
     float m_stroke = 0;
     int m_horizontal = kAlignCenter, m_vertical = kAlignTop;
-    int m_version = 0; // of the glyph sheet
+    int m_version = 0; // the glyph sheet's version when the letters were made
     bool m_stale = true;
 };
 

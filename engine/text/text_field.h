@@ -7,7 +7,7 @@ namespace engine {
 
 class TextField;
 
-// Asked before the field acts. True: the delegate has handled it, and the field does nothing.
+// These functions are called before the field does what their names say. If one returns true, the field doesn't do it.
 class TextFieldDelegate : public Delegate {
 public:
     virtual bool onAttach(TextField* field) { return false; }
@@ -29,14 +29,14 @@ public:
     void setDelegate(TextFieldDelegate* delegate) { m_delegate = delegate; }
     TextFieldDelegate* getDelegate() const { return m_delegate; }
 
-    void setString(const std::string& text) override; // empty shows the placeholder
+    void setString(const std::string& text) override; // an empty text shows the placeholder
     const std::string& getText() const { return m_input; }
     void setPlaceholder(const std::string& text);
     const std::string& getPlaceholder() const { return m_placeholder; }
     void setPlaceholderColor(Color color);
     void setTextColor(Color color);
     int charCount() const;
-    virtual void insertText(const char* text, int bytes); // the return key is "\n"; it ends the typing
+    virtual void insertText(const char* text, int bytes); // "\n", the return key, ends the typing
     virtual void deleteBackward();
 
     void onExit() override;
@@ -45,7 +45,7 @@ private:
     void onText(std::string_view utf8) override;
     void onDelete() override;
     void onReplaced() override;
-    std::string heldText() const override; // without line breaks
+    std::string heldText() const override; // the typed text, without line breaks
     bool isCovered() const override { return !hasAllowTouchParents(); }
     void refresh();
 

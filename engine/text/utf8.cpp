@@ -5,7 +5,7 @@
 namespace engine::utf8 {
 
 namespace {
-// The length that a first byte announces; 0 for a byte that can't be the first.
+// Returns the length of a character, given its first byte, or 0 if no character can begin with this byte.
 int announced(uint8_t first)
 {
     if (first < 0x80)

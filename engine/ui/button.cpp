@@ -68,7 +68,7 @@ Value Button::valueOf(std::optional<Value> Look::*member, int state) const
 void Button::setTitle(const std::string& title, int state)
 {
     m_looks[state].title = title;
-    m_shown.title.reset(); // code may have changed the label itself
+    m_shown.title.reset(); // forces an update, since code may have changed the label directly
     showTitle();
 }
 
@@ -127,7 +127,7 @@ void Button::setLabelAnchorPoint(Point anchor)
     layout();
 }
 
-// Changes the label only where the states differ, so that direct changes by code stay.
+// Changes only what differs from the last state, so that direct changes to the label are kept.
 void Button::showTitle()
 {
     const auto title = getTitle(getState());

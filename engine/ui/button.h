@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// A picture and a title for each state; a missing state uses the normal one. Without picture and title it's an
-// invisible touch area.
+// A button with a picture and a title for each state. A state that lacks one of them uses that of the normal state. A
+// button without picture and title is an invisible touch area.
 class Button : public Control {
 public:
     static Button* create() { return make<Button>(); }
@@ -21,7 +21,7 @@ public:
 
     void setBackground(NineSlice* background, int state = kNormal);
     void setBackgroundFrame(SpriteFrame* frame, int state = kNormal); // drawn at the button's size
-    NineSlice* getBackground(int state = kNormal) const; // the normal one for a state without its own
+    NineSlice* getBackground(int state = kNormal) const; // if this state has none, returns the normal state's
     void setTitle(const std::string& title, int state = kNormal);
     std::string getTitle(int state = kNormal) const;
     void setTitleColor(Color color, int state = kNormal);
@@ -29,13 +29,13 @@ public:
     void setTitleFont(const std::string& font, float size, int state = kNormal);
     void setTitleFontName(const std::string& font, int state = kNormal); // keeps the size
     void setTitleFontSize(float size, int state = kNormal); // keeps the font
-    void setTitleOutline(float size); // points around each letter, in all states
+    void setTitleOutline(float size); // an outline in points, for all states
     void setTitleOutlineColor(Color color);
-    Label* getTitleLabel(int state = kNormal) const; // one for all states; null without a title
+    Label* getTitleLabel(int state = kNormal) const; // there's one label for all states; null without a title
     void setLabelAnchorPoint(Point anchor);
     Point getLabelAnchorPoint() const { return m_labelAnchor; }
 
-    void setPreferredSize(Size size); // the content size, at once; (0, 0) = that of picture and title
+    void setPreferredSize(Size size); // sets the content size; (0, 0): the size of picture and title
     Size getPreferredSize() const { return m_preferredSize; }
     void setContentSize(Size size) override;
     void updateDisplayedColor(Color parent) override;
@@ -45,11 +45,12 @@ protected:
     void stateChanged() override;
     virtual void layout();
 
-    // Backgrounds and title: they take the button's colour and opacity, and lie behind all other children.
+    // Holds the backgrounds and the title. They take the button's colour and opacity, and lie behind all other
+    // children.
     Ref<Node> m_parts;
 
 private:
-    struct Font { // by default, that of a new label
+    struct Font { // the defaults are those of a new label
         std::string name;
         float size = 20;
         bool operator==(const Font&) const = default;
@@ -60,7 +61,7 @@ private:
         std::optional<Color> color;
         std::optional<Font> font;
     };
-    // The state's own value, or else that of the normal state.
+    // Returns the state's own value, or else that of the normal state.
     template <class Value>
     Value valueOf(std::optional<Value> Look::*member, int state) const;
     void showTitle();

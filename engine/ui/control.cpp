@@ -13,7 +13,7 @@ Control::Control()
 
 bool Control::init()
 {
-    setTouchEnabled(true); // without Layer::init, which would set the design size
+    setTouchEnabled(true); // Layer::init isn't called, since it would set the design size
     return true;
 }
 
@@ -72,8 +72,8 @@ void Control::setSelected(bool selected)
 
 void Control::setHighlighted(bool highlighted)
 {
-    // A row clears its buttons' highlights when the finger lifts. The press mustn't be cancelled then: its event is
-    // still to come.
+    // Cancels the press, unless the finger has already lifted. A row then clears its buttons' highlights, but the event
+    // of the press is still to come.
     if (!highlighted && !m_lifted)
         cancelPress();
     if (m_highlighted == highlighted)
@@ -150,7 +150,7 @@ bool Control::ccTouchBegan(Touch* touch)
     if (!m_enabled || !hasAllowTouchParents() || !isTouchInside(touch))
         return false;
     if (m_touch)
-        return true; // a further finger
+        return true; // ignores further fingers
     m_touch = touch;
     setTouched(true);
     sendEvents(kTouchDown);
@@ -184,7 +184,8 @@ void Control::ccTouchEnded(Touch* touch)
     cancelPress();
     if (!hasVisibleParents())
         return;
-    const bool isInside = m_liftedInside && hasAllowTouchParents(); // something may cover it by now
+    // A handler may have disabled touches here after the finger lifted.
+    const bool isInside = m_liftedInside && hasAllowTouchParents();
     sendEvents(isInside ? kTouchUpInside : kTouchUpOutside);
 }
 

@@ -10,43 +10,45 @@ namespace engine {
 // Events of controls, as bits.
 inline constexpr int kTouchDown = 1;
 inline constexpr int kTouchUpInside = 32;
-inline constexpr int kTouchUpOutside = 64; // also when the system cancels the touch
+inline constexpr int kTouchUpOutside = 64; // also sent when the system cancels the touch
 
 enum ControlState { kNormal = 1, kHighlighted = 2, kDisabled = 4, kSelected = 8 };
 
-// A layer that turns touches into events. It's placed by its anchor, and follows one finger.
+// A layer that turns touches into events. Unlike other layers, it's positioned by its anchor. It follows only one
+// finger at a time.
 class Control : public Layer {
 public:
     Control();
     bool init() override;
 
-    // All handlers of an event run, in the order added. The same callback is kept once per event.
+    // All handlers of an event run, in the order in which they were added. Adding the same callback twice has no
+    // effect.
     void addTarget(const Callback<void(Object*, int)>& callback, int events);
-    void removeTarget(const Callback<void(Object*, int)>& callback, int events); // only for these events
+    void removeTarget(const Callback<void(Object*, int)>& callback, int events); // removes it only for these events
     void removeTargets(Object* object);
     void removeAllTargets();
     void sendEvents(int events);
 
-    virtual void setEnabled(bool enabled); // false: disabled look, no touch
+    virtual void setEnabled(bool enabled); // false: looks disabled and takes no touches
     bool isEnabled() const { return m_enabled; }
     virtual void setSelected(bool selected);
     bool isSelected() const { return m_selected; }
-    // A highlight set here stays until it's changed here; that of a touch is separate. Setting false while the finger
-    // is down cancels the press.
+    // A highlight that was set with this function stays until it's removed with it, whatever touches do. Passing false
+    // while a finger is on the control cancels the press.
     virtual void setHighlighted(bool highlighted);
     bool isHighlighted() const { return m_highlighted || m_touched; }
     int getState() const;
-    void setSwallow(bool swallow); // false: what lies behind gets the touch too
+    void setSwallow(bool swallow); // false: nodes behind it get its touches, too
     bool isSwallow() const { return m_swallow; }
 
-    void cancelPress(); // neither kTouchUpInside nor kTouchUpOutside follows
+    void cancelPress(); // ends the press without kTouchUpInside or kTouchUpOutside
     bool isPressed() const { return m_touch; }
-    Touch* getTouch() const { return m_touch; } // the one that presses it
-    void takePress(Touch* touch); // takes over a press from the button that this one replaces; no event
+    Touch* getTouch() const { return m_touch; } // the touch that presses it, or null
+    void takePress(Touch* touch); // takes over a press from a button that this one replaces, without an event
     virtual bool isTouchInside(Touch* touch) const;
 
     void setVisible(bool visible) override;
-    void setTouchEnabled(bool on) override; // false: no touch, same look
+    void setTouchEnabled(bool on) override; // false: takes no touches, but looks the same
     void registerWithTouchDispatcher() override;
     bool ccTouchBegan(Touch* touch) override;
     void ccTouchMoved(Touch* touch) override;
@@ -71,9 +73,9 @@ private:
     Ref<Touch> m_touch;
     bool m_enabled = true;
     bool m_selected = false;
-    bool m_highlighted = false; // by code
-    bool m_touched = false; // by a finger
-    bool m_lifted = false; // the finger has lifted, its event is still to come
+    bool m_highlighted = false; // set by `setHighlighted`
+    bool m_touched = false; // a finger is on it
+    bool m_lifted = false; // the finger has lifted, but the event hasn't been sent yet
     bool m_liftedInside = false;
     bool m_swallow = true;
 };

@@ -10,9 +10,9 @@
 namespace engine {
 
 namespace {
-constexpr float kMargin = 14; // between the border and the text
+constexpr float kMargin = 14; // points between the border and the text
 
-// Blinks from the last change on, so it's visible while the player types.
+// The text cursor. Each change restarts its blinking, so it stays visible while the player types.
 class Caret : public Node {
 public:
     void setVisible(bool visible) override
@@ -30,7 +30,7 @@ private:
     double m_since = 0;
 };
 
-// What fits into the width: the beginning of a text, or its end.
+// Cuts a text to the width. Keeps its end if `end` is true, otherwise its beginning.
 std::string cut(const std::string& text, const Label& look, float width, bool end)
 {
     auto letters = utf8::decode(text);

@@ -7,8 +7,9 @@ namespace engine {
 
 class EditBox;
 
-// The order at the end of editing: text changed (if it differs from the last one reported), return, did end. All of
-// them come before any receiver is asked for the touch that ends the editing.
+// When editing ends, these are called: editBoxTextChanged, if the text differs from the last one reported, then
+// editBoxReturn and editBoxEditingDidEnd. If a touch ends the editing, they're called before any receiver gets that
+// touch.
 class EditBoxDelegate : public Delegate {
 public:
     virtual void editBoxEditingDidBegin(EditBox* box) { }
@@ -33,12 +34,12 @@ public:
     void setPlaceholder(const std::string& text);
     const std::string& getPlaceholder() const { return m_placeholder; }
     void setPlaceholderColor(Color color);
-    void setMaxLength(int characters) { m_maxLength = characters; } // of what is typed; 0 = no limit
+    void setMaxLength(int characters) { m_maxLength = characters; } // limits what can be typed; 0: no limit
     int getMaxLength() const { return m_maxLength; }
     void setReturnType(int type) { m_returnType = type; }
     int getReturnType() const { return m_returnType; }
 
-    void open(); // as if tapped, even when disabled
+    void open(); // starts editing, even if the box is disabled
     void close();
     bool isEditing() const { return m_editing; }
 

@@ -150,7 +150,7 @@ bool Menu::ccTouchBegan(Touch* touch)
     if (!item)
         return false;
     if (m_touch)
-        return true; // a further finger
+        return true; // ignores further fingers
     m_touch = touch;
     select(item);
     return true;

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// One entry. Its content size is the touch area, also when larger than the text.
+// An entry of a menu. Its whole content size takes touches, even where that's larger than the text.
 class MenuItem : public Node {
 public:
     static MenuItem* create(const Callback<void(Object*)>& handler);
@@ -30,11 +30,11 @@ public:
     static TextMenuItem* create(
         const std::string& text, const std::string& font, float size, const Callback<void(Object*)>& handler);
     bool init(const std::string& text, const std::string& font, float size, const Callback<void(Object*)>& handler);
-    void setText(const std::string& text); // the size follows unless it was set
+    void setText(const std::string& text); // also adapts the content size, unless that was set
     void setFont(const std::string& font, float size);
     void setColor(Color color) override;
     void setContentSize(Size size) override;
-    void setLabelPosition(Point position); // by default the label stands in the middle
+    void setLabelPosition(Point position); // by default, the label is in the middle
     Label* getLabel() const { return m_label; }
 
 private:
@@ -58,7 +58,7 @@ private:
     Ref<SpriteFrame> m_normal, m_selectedFrame;
 };
 
-// Asks its items front first and swallows the touch only when one is hit.
+// Offers a touch to its items, front first, and swallows it only if it hits one.
 class Menu : public Layer {
 public:
     static Menu* create(const std::vector<MenuItem*>& items = {});

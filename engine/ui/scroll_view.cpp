@@ -12,9 +12,9 @@ namespace {
 constexpr float kDragThreshold = 16; // points
 constexpr float kGlideTime = 0.2f;
 constexpr float kFrameRate = 30; // coasting distances are per frame at this rate
-constexpr float kCoasting = 0.95f; // of the distance is left after a frame
+constexpr float kCoasting = 0.95f; // the part of the speed that is left after a frame
 constexpr float kCoastingOutside = 0.5f; // the same, while the content is beyond its range
-constexpr float kSlowest = 0.5f; // points a frame
+constexpr float kSlowest = 0.5f; // points a frame; slower coasting ends
 constexpr float kFarthestOutside = 100;
 constexpr double kHeldStill = 0.1; // seconds without a move, after which a release is no flick
 
@@ -42,7 +42,7 @@ bool ScrollView::init(Size viewSize, Node* container)
 void ScrollView::setViewSize(Size size)
 {
     m_viewSize = size;
-    Layer::setContentSize(size); // it rotates and scales about the middle of the view
+    Layer::setContentSize(size); // so that the view rotates and scales about its middle
     if (m_container && !m_keepOffset)
         moveContainer(clampOffset(getContentOffset()));
 }
@@ -127,7 +127,8 @@ void ScrollView::resizeInPlace(Size size)
     m_glide.from += up;
     m_glide.to = clampOffset(m_glide.to + up);
     m_keepOffset = false;
-    placeContainer(clampOffset(inside + up) + (m_moving ? offset - inside : Point())); // as far outside as before
+    // Keeps the distance by which the content is beyond its range.
+    placeContainer(clampOffset(inside + up) + (m_moving ? offset - inside : Point()));
 }
 
 Point ScrollView::getContentOffset() const
@@ -172,7 +173,7 @@ bool ScrollView::ccTouchBegan(Touch* touch)
 {
     if (!isInView(touch->getLocation()) || !hasAllowTouchParents())
         return false;
-    if (m_touch) { // a further finger
+    if (m_touch) { // this is a further finger
         if (m_dragging)
             TouchDispatcher::get().take(touch, this);
         return true;
@@ -205,8 +206,8 @@ void ScrollView::ccTouchMoved(Touch* touch)
         if (distance.length() < kDragThreshold)
             return;
         if (!m_scrollEnabled)
-            return touchLost(); // a drag taps no row there either
-        distance -= distance.unit() * kDragThreshold; // the list starts without a jump
+            return touchLost(); // a drag isn't a tap, even if the list can't scroll
+        distance -= distance.unit() * kDragThreshold; // so that the list starts to move without a jump
         dragBegan();
         if (!follows(touch))
             return;

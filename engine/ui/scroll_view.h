@@ -8,13 +8,14 @@ class ScrollView;
 
 class ScrollViewDelegate : public Delegate {
 public:
-    virtual void scrollViewDidScroll(ScrollView* view) { } // every change of the offset, whatever caused it
+    virtual void scrollViewDidScroll(ScrollView* view) { } // called for every change of the offset
     virtual void scrollViewScrollOver(ScrollView* view) { } // the view has come to rest
     virtual void scrollViewDidZoom(ScrollView* view) { } // never called: nothing zooms
 };
 
-// A window onto a larger container. The offset is the place of the container's lower-left corner in the view, from
-// (view - content) to 0; content shorter than the view sits at the top and at the left.
+// Shows a part of a larger container, which the player can scroll. The offset is the position of the container's
+// lower-left corner in the view. It ranges from (view size - content size) to 0. Content smaller than the view is
+// placed at its top left.
 class ScrollView : public Layer {
 public:
     enum Direction { Horizontal = 0, Vertical = 1 };
@@ -47,16 +48,16 @@ public:
     // The offset is kept as given, even outside the range, until the next touch.
     void setContentOffset(Point offset, bool animated = false); // animated: in 0.2 s
     void setContentOffsetInDuration(Point offset, float seconds);
-    Point getContentOffset() const; // the current one, even while other code moves the container
+    Point getContentOffset() const; // up to date even if other code moves the container
     Point minContainerOffset() const;
     Point maxContainerOffset() const;
     Point clampOffset(Point offset) const;
 
     bool isDragging() const { return m_dragging; }
-    Point getScrollDistance() const { return m_scrollDistance; } // the last move
+    Point getScrollDistance() const { return m_scrollDistance; } // how far the last touch move or frame scrolled
     void setScrollDistance(Point distance) { m_scrollDistance = distance; } // (0, 0) stops coasting
     void setTouchEnabled(bool on) override; // false: takes no touch at all
-    void setScrollEnabled(bool on); // false: the list stands still, its rows can be tapped
+    void setScrollEnabled(bool on); // false: the list stands still, but its rows can be tapped
     bool isScrollEnabled() const { return m_scrollEnabled; }
 
     virtual void scrollViewDidScroll(ScrollView* view) { }
@@ -66,7 +67,7 @@ public:
     void ccTouchEnded(Touch* touch) override;
     void ccTouchCancelled(Touch* touch) override;
     void touchTaken(Touch* touch) override;
-    void update(float dt) override; // coasting, bouncing back and animated offsets
+    void update(float dt) override; // moves the content while it coasts, bounces back or glides to an offset
     void visit() override;
     void onEnter() override;
     void onExit() override;
@@ -76,9 +77,11 @@ public:
 
 protected:
     bool follows(Touch* touch) const { return m_touch && m_touch == touch; }
-    bool isOverhearing() const { return m_overhearing; } // the new touch is a button's: here it can only drag
-    void startAt(Point offset); // ends all movement, and always notifies
-    // For content that has changed: its top stays in place, and all movement goes on. Notifies no listener.
+    // True while the list is offered a touch that a button in it has already claimed. The list can only scroll with
+    // such a touch.
+    bool isOverhearing() const { return m_overhearing; }
+    void startAt(Point offset); // sets the offset, ends all movement and always notifies the delegate
+    // Changes the content's size, but keeps its top in place and doesn't stop any movement. Notifies no listener.
     void resizeInPlace(Size size);
     void offsetChanged(); // notifies this view and its delegate
     virtual void dragBegan(); // the finger has moved far enough to scroll
@@ -86,7 +89,7 @@ protected:
     virtual void cameToRest(); // notifies the delegate
 
 private:
-    struct Glide { // an animated offset
+    struct Glide { // an animated change of the offset
         Point from, to;
         float duration = 0, elapsed = 0;
     };
@@ -112,8 +115,9 @@ private:
     bool m_clip = true;
     bool m_scrollEnabled = true;
     bool m_dragging = false;
-    bool m_moving = false; // until it came to rest
-    bool m_keepOffset = false; // code has set it since the last touch
+    bool m_moving = false; // true until the view has come to rest
+    // Whether code has set the offset since the last touch. Such an offset is kept even if it's outside the range.
+    bool m_keepOffset = false;
 };
 
 }

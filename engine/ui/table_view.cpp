@@ -88,7 +88,7 @@ void TableView::reloadInPlace()
     const int before = rowCount();
     layoutRows();
     resizeInPlace(rowsSize());
-    // The top row stays on top.
+    // Keeps the top row on top. If row 0 is the lowest one, new rows change its index.
     const int added = getDirection() == Vertical && m_order == BottomUp ? rowCount() - before : 0;
     const auto rows = rowsInView();
     for (auto& cell : std::vector(m_used))
@@ -142,7 +142,7 @@ void TableView::showRows()
     if (m_busy)
         return;
     m_busy = true;
-    // A row may scroll the list while it is made.
+    // Repeats this if making a row has scrolled the list.
     for (int round = 0; round < 4; ++round) {
         const auto rows = rowsInView();
         for (auto& cell : std::vector(m_used))
@@ -176,8 +176,8 @@ TableCell* TableView::makeCell(int index)
     Ref<TableCell> cell = m_source ? m_source->tableCellAtIndex(this, index) : nullptr;
     if (!cell)
         return nullptr;
-    std::erase(m_used, cell); // a row that was handed out twice moves to its last place
-    std::erase(m_free, cell); // a data source may keep its rows itself
+    std::erase(m_used, cell); // if the data source returns a cell for two rows, the last one gets it
+    std::erase(m_free, cell); // the cell may still be in the free list if the data source has kept a reference to it
     cell->setIndex(index);
     cell->setPosition(offsetFromIndex(index));
     m_used.insert(
@@ -316,7 +316,7 @@ void TableView::ccTouchEnded(Touch* touch)
         return;
     unhighlight();
     ScrollView::ccTouchEnded(touch);
-    // A button's handler may have reloaded the rows, and the table may be gone from sight.
+    // Reports no tap if a button's handler has just reloaded or hidden the table.
     Ref<TableCell> cell(m_touched.get());
     if (cell && m_tableDelegate && isRunning() && hasVisibleParents() && hasAllowTouchParents()
         && isInView(touch->getLocation()))

@@ -8,13 +8,13 @@ namespace engine {
 
 class TableView;
 
-// A row. It knows its index; keep other numbers in its tag.
+// A row. The table sets its index, so use the tag for numbers of your own.
 class TableCell : public Node {
 public:
     static TableCell* create() { return make<TableCell>(); }
     int getIndex() const { return m_index; }
     void setIndex(int index) { m_index = index; }
-    virtual void reset() { m_index = -1; } // before the row goes to the free list
+    virtual void reset() { m_index = -1; } // called before the row goes to the free list
 
 private:
     int m_index = -1;
@@ -31,14 +31,16 @@ public:
 class TableViewDelegate : public ScrollViewDelegate {
 public:
     virtual void tableCellHighlight(TableView* table, TableCell* cell) { } // finger down on a row
-    virtual void tableCellUnhighlight(TableView* table, TableCell* cell) { } // a drag begins, or release
+    virtual void tableCellUnhighlight(TableView* table, TableCell* cell) { } // a drag begins, or the finger lifts
     virtual void tableCellTouched(TableView* table, TableCell* cell) { } // a tap without a drag
     virtual void tableCellRecycled(TableView* table, TableCell* cell) { } // the row goes to the free list
 };
 
-// A list that makes only the visible rows. When a finger lifts from a row's button that doesn't swallow touches, the
-// order is: the button's highlight goes off, tableCellUnhighlight, the button's kTouchUpInside, tableCellTouched. The
-// last is left out if the button's handler has reloaded, hidden or removed the table.
+// A list that creates only the visible rows.
+//
+// If a finger lifts from a button in a row, and that button doesn't swallow touches, this happens in order: the
+// button's highlight ends, tableCellUnhighlight, the button's kTouchUpInside, tableCellTouched. The last step is
+// skipped if the button's handler has reloaded, hidden or removed the table.
 class TableView : public ScrollView {
 public:
     enum Order { TopDown = 0, BottomUp = 1 }; // bottom up: cell 0 is the lowest row
@@ -49,27 +51,28 @@ public:
 
     void setDataSource(TableViewDataSource* source) { m_source = source; }
     TableViewDataSource* getDataSource() const { return m_source; }
-    void setDelegate(TableViewDelegate* delegate); // also for scrolling, unless that has a delegate of its own
+    // Also gets the scroll events, unless another delegate was set for them.
+    void setDelegate(TableViewDelegate* delegate);
     TableViewDelegate* getDelegate() const { return m_tableDelegate; }
     void setVerticalFillOrder(Order order);
     Order getVerticalFillOrder() const { return m_order; }
     void setDirection(Direction direction) override;
     void setViewSize(Size size) override;
 
-    // Asks for count, sizes and visible cells at once, and goes to the start of the list. For lists that the player has
-    // just opened or chosen.
+    // Asks the data source for the number of rows, their sizes and the visible cells, and scrolls to the start. For
+    // lists that the player has just opened or selected.
     void reloadData(bool dropCached = false);
-    // The same, but the list keeps its distance from the top or the left, and its movement. Visible rows are reused in
-    // place: `dequeueCell` gives each to its successor. A press in one of them goes on if the row still looks the same,
-    // and otherwise ends.
+    // Like `reloadData`, but the list keeps its scroll position and any movement. For each visible row, `dequeueCell`
+    // returns the row's old cell. A press on a button in a row continues if the row still looks the same, and ends
+    // otherwise.
     void reloadInPlace();
     void updateCellAtIndex(int index); // asks for the row again, even when it's out of sight
-    TableCell* cellAtIndex(int index) const; // null when the row is not laid out
-    TableCell* dequeueCell(); // the row being refilled or a free one, with its old content; or null
+    TableCell* cellAtIndex(int index) const; // null if the row has no cell, as when it's out of sight
+    TableCell* dequeueCell(); // a cell to be filled again, with its old content; or null
     const std::vector<Ref<TableCell>>& getUsedCells() const { return m_used; }
     const std::vector<Ref<TableCell>>& getFreeCells() const { return m_free; }
-    TableCell* getTouchedCell() const { return m_touched; } // from touch down to release
-    int indexFromOffset(Point offset) const; // a point in the container; -1 outside all rows
+    TableCell* getTouchedCell() const { return m_touched; } // the row that is being touched, or null
+    int indexFromOffset(Point offset) const; // `offset` is a point in the container; returns -1 outside all rows
     Point offsetFromIndex(int index) const; // the row's lower-left corner in the container
 
     void scrollViewDidScroll(ScrollView* view) override; // updates the visible rows
@@ -78,7 +81,7 @@ public:
     void touchLifted(Touch* touch) override;
 
 protected:
-    void layoutRows(); // asks count and sizes
+    void layoutRows(); // asks the data source for the number of rows and their sizes
     void setTouchedCell(TableCell* cell) { m_touched = cell; }
     void dragBegan() override;
     void touchLost() override;
@@ -90,7 +93,7 @@ private:
         bool operator==(const Rows&) const = default;
     };
     int rowCount() const { return m_starts.empty() ? 0 : int(m_starts.size()) - 1; }
-    Size rowsSize() const; // of the container
+    Size rowsSize() const; // the container's size for all rows
     Rows rowsInView() const;
     void showRows();
     TableCell* makeCell(int index);
@@ -101,16 +104,16 @@ private:
 
     WeakRef<TableViewDataSource> m_source;
     WeakRef<TableViewDelegate> m_tableDelegate;
-    std::vector<Ref<TableCell>> m_used; // by index
+    std::vector<Ref<TableCell>> m_used; // sorted by index
     std::vector<Ref<TableCell>> m_free;
-    std::vector<float> m_starts; // where each row begins, counted from row 0; one more for the end
-    Rows m_shown; // the rows asked for, including empty ones
+    std::vector<float> m_starts; // where each row begins, counted from row 0, and where the last one ends
+    Rows m_shown; // the rows that were requested, including empty ones
     WeakRef<TableCell> m_touched;
     TableCell* m_standing = nullptr; // the row that is being refilled in place
     Order m_order = BottomUp;
     int m_reloads = 0; // nested reloads in progress
     bool m_highlighted = false;
-    bool m_busy = false; // asking the data source: a reload waits until it has answered
+    bool m_busy = false; // the data source is being asked, so reloads have to wait
     bool m_reloadAgain = false;
     bool m_refillAgain = false;
     bool m_dropAgain = false;

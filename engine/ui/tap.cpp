@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 bool isLettingGo = false;
-Point touched; // where a finger was last
+Point touched; // the last position of a finger
 struct {
     Point place;
     double since = 0;
@@ -19,8 +19,8 @@ struct {
 
 void debounce(Touch* touch)
 {
-    constexpr double kRest = 0.4; // seconds: the halves of a double tap come within a third of one,
-    constexpr float kReach = 150; // and within 16 mm on a phone
+    constexpr double kRest = 0.4; // seconds; the taps of a double tap are at most a third of a second apart
+    constexpr float kReach = 150; // points, about 16 mm on a phone
     const double rested = Clock::steady() - rest.since; // negative after the director has set the clock back
     if (rested < 0 || rested >= kRest || touch->getLocation().distance(rest.place) >= kReach)
         return;

@@ -6,8 +6,8 @@ namespace engine {
 
 void noteTouch(Point place); // called when a finger lands or lifts, before any handler runs
 
-// Alive while a button's handlers run for a release that is no tap: the finger lifted outside the button, or the system
-// took the touch away.
+// Exists while a button's handlers run. `isSo` is true if the finger's release isn't a tap, because it lifted outside
+// the button or the system cancelled the touch.
 class NoTapScope {
 public:
     explicit NoTapScope(bool isSo);
@@ -17,13 +17,12 @@ private:
     bool m_before;
 };
 
-// To be called before an action that mustn't happen by mistake. False during such a release, which is no tap. Otherwise
-// it uses up the tap, cancels all other touches, and calls `debounceTaps`.
+// To be called before an action that mustn't happen by mistake. Returns false if the finger's release isn't a tap.
+// Otherwise it cancels all other touches, calls `debounceTaps` and returns true.
 bool consumeTap();
 
-// For a moment, touches near the last one press nothing, so that the second half of a double tap has no effect, however
-// quick the response to the first is. Also called when something opens, closes or changes: the player hasn't read yet
-// what they would tap.
+// Ignores taps near the last touch for a moment, so that the second half of a double tap has no effect. Also called
+// when something opens, closes or changes, since the player hasn't read yet what they would tap.
 void debounceTaps();
 
 }

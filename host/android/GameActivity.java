@@ -17,7 +17,7 @@ import java.util.function.Consumer;
 
 import org.libsdl.app.SDL;
 
-/** The game's window. Android may replace it at any time while the game goes on. */
+/** The game's window. Android may replace it with a new one at any time while the game keeps running. */
 public final class GameActivity extends Activity implements SensorEventListener {
     static {
         SDL.loadLibrary("SDL2"); // plays the sound
@@ -27,7 +27,7 @@ public final class GameActivity extends Activity implements SensorEventListener 
 
     private GameView view;
     TypingLine typing;
-    PublisherPage page; // the last one
+    PublisherPage page; // the latest one, or null
 
     /** Runs the action on the UI thread, without waiting for it. Does nothing while there's no window. */
     static void withCurrent(Consumer<GameActivity> deed) {
@@ -62,7 +62,7 @@ public final class GameActivity extends Activity implements SensorEventListener 
             File bundle = GameFiles.bundle(this);
             runOnUiThread(() -> {
                 if (this != current)
-                    return; // the player has left meanwhile, and another window plays
+                    return; // another window has replaced this one meanwhile
                 view.setFolders(getNoBackupFilesDir(), bundle);
                 setContentView(view);
                 addContentView(typing, new LayoutParams(LayoutParams.MATCH_PARENT, LayoutParams.WRAP_CONTENT));
@@ -100,7 +100,7 @@ public final class GameActivity extends Activity implements SensorEventListener 
             hideBars();
     }
 
-    // The game chooses its layout by the shape of the whole display.
+    // The system's bars are hidden because the game chooses its layout by the shape of the whole display.
     private void hideBars() {
         getWindow().getDecorView().setSystemUiVisibility(View.SYSTEM_UI_FLAG_FULLSCREEN
                 | View.SYSTEM_UI_FLAG_HIDE_NAVIGATION | View.SYSTEM_UI_FLAG_IMMERSIVE_STICKY
@@ -112,10 +112,10 @@ public final class GameActivity extends Activity implements SensorEventListener 
         if (view.isAttachedToWindow())
             view.queueEvent(() -> Renderer.key(0));
         else
-            finish(); // and the next start tries to unpack the game again
+            finish(); // the game isn't unpacked yet; the next start tries it again
     }
 
-    // For the fortune sticks, which the player shakes.
+    // The game needs the accelerometer for an event in which the player shakes the phone.
     @Override public void onSensorChanged(SensorEvent event) {
         double g = SensorManager.GRAVITY_EARTH;
         double x = event.values[0] / g, y = event.values[1] / g, z = event.values[2] / g;

@@ -19,8 +19,8 @@ import org.json.JSONObject;
 /** Unpacks the game's files, because its library can't read an application's assets. */
 final class GameFiles {
     /**
-     * The folder with the contents of the asset bundle.zip, unpacked after each installation. No backup may have it,
-    * or a new phone gets half of it.
+     * Returns the folder with the contents of the asset bundle.zip, which is unpacked after each installation. Backups
+     * leave the folder out, since a new phone might restore only a part of it.
      */
     static synchronized File bundle(Context context) throws IOException {
         File kept = context.getNoBackupFilesDir();
@@ -49,7 +49,7 @@ final class GameFiles {
         }
     }
 
-    /** A value of settings.json, which the game reads, too. */
+    /** Returns a value from settings.json, which the game also reads. */
     static String setting(Context context, String name) {
         try {
             byte[] settings = Files.readAllBytes(bundle(context).toPath().resolve("settings.json"));

@@ -10,7 +10,10 @@ import java.io.File;
 import javax.microedition.khronos.egl.EGLConfig;
 import javax.microedition.khronos.opengles.GL10;
 
-/** Runs the game on the thread that has the GL context. Android may replace both while the game goes on. */
+/**
+ * Runs the game on the thread that has the GL context. Android may replace that thread and the context at any time
+ * while the game keeps running.
+ */
 final class GameThread implements GLSurfaceView.Renderer {
     private static boolean started, away;
 
@@ -29,7 +32,7 @@ final class GameThread implements GLSurfaceView.Renderer {
 
     void leave() {
         if (started && !away)
-            Renderer.pause(); // stores the settings, and copies pictures that a lost context would take
+            Renderer.pause(); // saves the settings, and copies pictures that would be lost with the GL context
         away = started;
     }
 
@@ -38,7 +41,8 @@ final class GameThread implements GLSurfaceView.Renderer {
     }
 
     @Override public void onSurfaceChanged(GL10 gl, int width, int height) {
-        if (isNew) // the first size chooses the layout: that of the view, which isn't rounded
+        // The first size determines the layout. It's taken from the view, since `width` and `height` are rounded.
+        if (isNew)
             Renderer.start(view.getWidth(), view.getHeight(),
                     view.getContext().getSystemService(ActivityManager.class).isLowRamDevice());
         Renderer.resize(width, height);
@@ -52,8 +56,8 @@ final class GameThread implements GLSurfaceView.Renderer {
         if (away)
             Renderer.resume();
         away = false;
-        boolean hasEnded = Renderer.frame() >= 0; // waits until the next one is due
-        if (hasEnded) { // it can't start again in this process
+        boolean hasEnded = Renderer.frame() >= 0; // blocks until the next frame is due
+        if (hasEnded) { // the game can't start again in this process
             Renderer.pause();
             Process.killProcess(Process.myPid()); // System.exit destroys what other threads still use, and they crash
         }

@@ -8,25 +8,29 @@ import java.io.File;
 
 /** The game's surface, and the touches on it. */
 final class GameView extends GLSurfaceView {
-    // The art is made for 640 x 960; an eighth more keeps letters crisp. A battle with joint skills draws each pixel up
-    // to 6.4 times, and a cheap phone with a sharp display only has time for four times at full size. At 720 x 1280
-    // instead of 1080 x 1920, 6.4 times cost as much as 2.8 did.
+    // The surface is scaled down to this width or height in pixels, and Android enlarges it to the display. A battle
+    // may draw each pixel up to 6.4 times, and at 1080 x 1920, a cheap phone has only time for about 4 times. The art
+    // is made for 640 x 960. A slightly larger surface keeps letters crisp.
     private static final float WIDTH = 720, HEIGHT = 1080;
 
     private final GameThread game;
-    private float scale = 1; // from the view to its surface
+    private float scale = 1; // factor for converting positions in the view to positions on its surface
 
     GameView(Context context) {
         super(context);
         game = new GameThread(this);
         setEGLContextClientVersion(2);
-        setEGLConfigChooser(8, 8, 8, 0, 0, 8); // without a stencil nothing is clipped to a shape
-        setPreserveEGLContextOnPause(true); // else each return to the game reads all pictures again
+        setEGLConfigChooser(8, 8, 8, 0, 0, 8); // 8 bits of stencil, which the game needs for clipping
+        // Otherwise all pictures are loaded again whenever the player returns to the game.
+        setPreserveEGLContextOnPause(true);
         setRenderer(game);
         setKeepScreenOn(true); // many displays go dark after 30 s, and a long battle needs no touch
     }
 
-    /** To be called before the view is shown. `kept` is for the game's own files, `bundle` has those it comes with. */
+    /**
+     * To be called before the view is shown. The game saves its files in `kept`, and reads those it was shipped with
+     * from `bundle`.
+     */
     void setFolders(File kept, File bundle) {
         queueEvent(() -> game.setFolders(kept, bundle));
     }
@@ -59,16 +63,18 @@ final class GameView extends GLSurfaceView {
     }
 
     private void touch(int finger, int phase, float x, float y) {
-        queueEvent(() -> com.kt73.vor.Renderer.touch(finger, phase, x, y)); // GLSurfaceView has a Renderer, too
+        // The package is named because GLSurfaceView has a Renderer, too.
+        queueEvent(() -> com.kt73.vor.Renderer.touch(finger, phase, x, y));
     }
 
-    // As `touch` numbers them.
+    // Returns the phase as Renderer.touch expects it.
     private static int phaseOf(MotionEvent event) {
         switch (event.getActionMasked()) {
         case MotionEvent.ACTION_DOWN:
         case MotionEvent.ACTION_POINTER_DOWN: return 0;
         case MotionEvent.ACTION_MOVE: return 1;
-        case MotionEvent.ACTION_UP: // Android cancels a palm's touch
+        // Android also reports a touch by the palm of the hand here, but flags it as cancelled.
+        case MotionEvent.ACTION_UP:
         case MotionEvent.ACTION_POINTER_UP: return (event.getFlags() & MotionEvent.FLAG_CANCELED) == 0 ? 2 : 3;
         default: return 3;
         }

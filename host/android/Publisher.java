@@ -7,14 +7,17 @@ import android.webkit.WebStorage;
 import java.util.function.Consumer;
 
 /**
- * The publisher's login, payment and user centre: web pages that settings.json names. If the publisher has a library
- * for them, call that here instead. The game waits for each answer, however long the player takes.
+ * The publisher's pages for login, payment and the player's account. Their addresses are in settings.json. If the
+ * publisher has a library for them, call that here instead. The game waits for the result without a timeout.
  */
 final class Publisher {
     private static final String[] PURCHASE = {
         "product", "price", "server", "player", "name", "level", "coins", "order", "version" };
 
-    /** The page leads to zqcard://login?account=...&sign=...&time=... A player who closes it stays at the title. */
+    /**
+     * After a login, the page opens zqcard://login?account=...&sign=...&time=... If the player closes the page instead,
+     * the game stays at the title.
+     */
     static void logIn(GameActivity activity) {
         open(activity, page(activity, "loginPage"), end -> {
             if (end != null && "login".equals(end.getHost()))
@@ -28,7 +31,7 @@ final class Publisher {
         CookieManager.getInstance().removeAllCookies(done -> Platform.ZQSendNeedLogin());
     }
 
-    /** The page leads to zqcard://logout when the player has logged out there, or changed or deleted the account. */
+    /** The page opens zqcard://logout if the player has logged out there, or changed or deleted the account. */
     static void showAccount(GameActivity activity, int server) {
         Uri.Builder address = page(activity, "accountPage").appendQueryParameter("server", Integer.toString(server));
         open(activity, address, end -> {
@@ -37,7 +40,7 @@ final class Publisher {
         });
     }
 
-    /** It doesn't matter how the page ends: the game learns from its own server what was paid. */
+    /** The page's result isn't needed, since the game learns from its own server what was paid. */
     static void takePayment(GameActivity activity, String... purchase) {
         Uri.Builder address = page(activity, "paymentPage");
         for (int i = 0; i < PURCHASE.length; ++i)

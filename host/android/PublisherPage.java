@@ -21,12 +21,12 @@ final class PublisherPage extends Dialog {
     private final WebView view;
     private Uri end;
 
-    /** `whenEnded` is called once, however the page ends: with the address that has closed it, or null. */
+    /** When the page closes, `whenEnded` is called with the zqcard:// address that has closed it, or with null. */
     PublisherPage(GameActivity activity, Uri address, Consumer<Uri> whenEnded) {
         super(activity, android.R.style.Theme_Material_Light_NoActionBar);
         view = new WebView(activity);
         view.getSettings().setJavaScriptEnabled(true); // for the page's own scripts
-        view.getSettings().setDomStorageEnabled(true); // or many payment pages stay blank
+        view.getSettings().setDomStorageEnabled(true); // many payment pages stay blank without it
         view.getSettings().setAllowFileAccess(false);
         view.getSettings().setAllowContentAccess(false);
         view.setWebViewClient(new WebViewClient() {
@@ -35,7 +35,7 @@ final class PublisherPage extends Dialog {
             }
 
             @Override public boolean onRenderProcessGone(WebView page, RenderProcessGoneDetail detail) {
-                dismiss(); // or Android ends the game, too
+                dismiss(); // otherwise Android ends the game, too
                 return true;
             }
         });
@@ -45,8 +45,8 @@ final class PublisherPage extends Dialog {
         });
 
         FrameLayout frame = new FrameLayout(activity);
-        frame.setFitsSystemWindows(true); // between the system's bars and above the keyboard
-        frame.setBackgroundColor(Color.BLACK); // behind the bars, whose icons are white
+        frame.setFitsSystemWindows(true); // keeps the page between the system's bars and above the keyboard
+        frame.setBackgroundColor(Color.BLACK); // shows behind the system's bars, whose icons are white
         frame.addView(view);
         setContentView(frame);
         getWindow().setSoftInputMode(LayoutParams.SOFT_INPUT_ADJUST_RESIZE);

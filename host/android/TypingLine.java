@@ -10,7 +10,7 @@ import android.view.inputmethod.InputMethodManager;
 import android.widget.EditText;
 
 /**
- * Shows what is typed at the top of the display, because the keyboard covers the game's own field. The keyboard can
+ * Shows the typed text at the top of the display, because the keyboard covers the game's own field. The keyboard can
  * compose, correct and paste here as usual, and both fields always hold the same text.
  */
 final class TypingLine extends EditText {
@@ -44,7 +44,7 @@ final class TypingLine extends EditText {
     /** Takes the arguments of zqcard.showKeyboard. */
     void show(int shown, String text) {
         if (shown != turn) {
-            turn = 0; // the game already has this text
+            turn = 0; // so that `onTextChanged` doesn't send this text back to the game
             setText(text);
             setSelection(length());
             turn = shown;

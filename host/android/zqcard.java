@@ -19,7 +19,7 @@ import java.util.stream.Stream;
 /** The game's calls to the phone, on the game's thread. None of them waits for the UI thread. */
 final class zqcard {
     static Context phone; // lives as long as the process
-    private static int server; // the one that the player has chosen
+    private static int server; // the game server that the player has chosen
 
     static void nuvotiLoginOn(String unused) {
         GameActivity.withCurrent(Publisher::logIn);
@@ -44,7 +44,7 @@ final class zqcard {
                 activity, product, price, server, player, name, level, coins, order, version));
     }
 
-    /** Opens another application, because the game's own views show only the publisher's pages. */
+    /** Opens the address in another application, because the game's own views show only the publisher's pages. */
     static void OpenURL(String address) {
         GameActivity.withCurrent(activity -> {
             try {
@@ -56,13 +56,14 @@ final class zqcard {
         });
     }
 
-    /** Lends a copy of the picture to the application that the player picks. */
+    /** Gives a copy of the picture to the application that the player picks. */
     static void gameSharePhoto(String greeting, String title, String story, String invitation, String button) {
         GameActivity.withCurrent(activity -> {
             Path lent = activity.getCacheDir().toPath().resolve("shared/picture.png");
             try (Stream<Path> pictures = Files.list(activity.getNoBackupFilesDir().toPath().resolve("shareshot"))) {
                 Files.createDirectories(lent.getParent());
-                Files.copy(pictures.findAny().get(), lent, StandardCopyOption.REPLACE_EXISTING); // the only one there
+                // The folder contains only one picture.
+                Files.copy(pictures.findAny().get(), lent, StandardCopyOption.REPLACE_EXISTING);
             } catch (IOException problem) {
                 Toast.makeText(activity, problem.getMessage(), Toast.LENGTH_LONG).show();
                 return;
@@ -76,7 +77,10 @@ final class zqcard {
         });
     }
 
-    /** There's no video. It would have to play in a view above the game: another activity would pause the game. */
+    /**
+     * Reports at once that the opening video has ended, since there is none. A video would have to play in a view above
+     * the game, because another activity would pause the game.
+     */
     static void playCGVideo() {
         Platform.ZQSendCGFinish();
     }

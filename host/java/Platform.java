@@ -1,6 +1,9 @@
 package com.kt73.vor;
 
-/** The host's calls to the game, from any thread. On a phone, a notification may start the process without a window. */
+/**
+ * The host's calls to the game, from any thread. On a phone, a notification may start the process without a window, so
+ * this class loads the library itself.
+ */
 final class Platform {
     static {
         System.loadLibrary(System.getProperty("game.library", "zqcard"));

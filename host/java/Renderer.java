@@ -1,21 +1,22 @@
 package com.kt73.vor;
 
-/** Drives the game. All calls come from the thread that has the GL context; sizes and places are in pixels. */
+/** Drives the game. All calls come from the thread that has the GL context. Sizes and positions are in pixels. */
 final class Renderer {
     static {
-        System.loadLibrary(System.getProperty("game.library", "zqcard")); // a desktop has several
+        System.loadLibrary(System.getProperty("game.library", "zqcard")); // on a desktop, there are several libraries
     }
 
     static native void setFolders(String writable, String bundle, String settings); // settings may be null
-    // To be called again for each new context. The first size decides the layout. Small textures take half the memory,
-    // but make skies look grainy.
+    // To be called again for each new GL context. The first size decides the layout. Small textures take half the
+    // memory, but make skies look grainy.
     static native boolean start(int width, int height, boolean smallTextures);
     static native void resize(int width, int height);
     static native int frame(); // -1, or the exit code once the game has ended
     static native void touch(int finger, int phase, float x, float y); // phase: down, move, up, cancelled
     static native void key(int key); // 0 back, 1 backspace
     static native void text(String typed);
-    static native void edit(int turn, String text); // all that the phone's own field holds; the turn is showKeyboard's
+    // The whole text of the phone's own field; `turn` is explained at zqcard.showKeyboard.
+    static native void edit(int turn, String text);
     static native void tilt(double x, double y, double z);
     static native void pause();
     static native void resume();

@@ -7,7 +7,7 @@ import java.io.IOException;
 import java.io.InputStreamReader;
 import java.io.PrintStream;
 
-/** The stand-in servers. They take this process's orders, and end with it. */
+/** Runs the stand-in servers, a program that takes commands from this process and ends with it. */
 final class StandIn {
     private static PrintStream orders;
     private static BufferedReader answers;
@@ -25,7 +25,7 @@ final class StandIn {
             throw new IOException("The stand-in servers didn't start");
     }
 
-    /** Returns "ok", or what's wrong. */
+    /** Sends a command to the servers. Returns "ok", or what's wrong. */
     static synchronized String ask(String order) throws IOException {
         orders.println(order);
         String answer = answers.readLine();
@@ -43,8 +43,8 @@ final class StandIn {
     }
 
     /**
-     * For a person who plays: the game starts from its beginning, energy and spirit come back as time passes, and other
-     * players talk.
+     * Prepares the servers for a person who plays, rather than for a walk: the account counts as new, energy and spirit
+     * come back as time passes, and other players chat.
      */
     static void comeAlive() throws IOException {
         for (String order : new String[] { "stranger", "every 10 live" })

@@ -60,9 +60,9 @@ final class zqcard {
         show("end of the opening video");
     }
 
-    // Called when the player types: a field of the phone's own shows this text. Turn 0: typing has ended. The same turn
-    // again only asks for the keyboard. Each change of the text goes to Renderer.edit with this turn. A desktop's
-    // keyboard is always there.
+    // On a phone, this shows the text in the phone's own text field. Each change there goes to Renderer.edit with the
+    // same turn. Turn 0 ends the typing, and repeating a turn only requests the keyboard again. A desktop needs no such
+    // field.
     static void showKeyboard(int turn, String text) {
         typing = turn > 0;
     }
@@ -87,7 +87,7 @@ final class zqcard {
         return System.getProperty("game.frame", "");
     }
 
-    // Free storage in megabytes, and in bytes.
+    // Free storage, here in megabytes, and in the next function in bytes.
     static int GetFreeStorangeSize() {
         return (int) Math.min(GetFreeStorangeSizeByLong() >> 20, Integer.MAX_VALUE);
     }

@@ -17,7 +17,8 @@ void keepFreedMemory()
     mallopt(M_TRIM_THRESHOLD, 8 << 20);
 }
 
-// Without a display, SDL falls back on its offscreen driver, and the game would run on forever, unseen.
+// Returns false if there's no display for a window. SDL would then use its offscreen driver, and the game would run
+// unseen forever.
 bool startVideo(bool offscreen)
 {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
@@ -42,7 +43,7 @@ std::unique_ptr<Surface> Surface::open(const Options& options, std::string* erro
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     // The host program handles Ctrl+C itself.
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-    // A desktop keeps its screen lock and its compositor while the game runs.
+    // Lets the desktop keep its screen lock and its compositor while the game runs.
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     if (startVideo(options.offscreen) && surface->makeWindow() && surface->makeContext())
@@ -61,7 +62,7 @@ Surface::~Surface()
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-// As large as asked for, or smaller where the display has no room for it.
+// Calculates the window's size: the requested one, or a smaller one if the display has no room for it.
 void Surface::fitToDisplay(int& width, int& height) const
 {
     width = m_options.width;
@@ -77,7 +78,7 @@ void Surface::fitToDisplay(int& width, int& height) const
     height = int(height * scale);
 }
 
-// The height of the title bar is only known once the window is there.
+// Makes room for the window's title bar, whose height is unknown before the window is open.
 void Surface::leaveRoomForTitle()
 {
     int top = 0, width, height, before;
@@ -132,7 +133,7 @@ void Surface::resize(int width, int height)
     if (!m_options.offscreen)
         SDL_SetWindowSize(m_window, width, height);
     else {
-        // An offscreen surface never changes its size, so the context moves to a new one.
+        // An offscreen surface can't change its size, so the context moves to a new surface.
         auto* old = m_window;
         if (!makeWindow()) {
             m_window = old;
@@ -157,8 +158,8 @@ bool Surface::poll(SDL_Event& event)
 
 void Surface::present()
 {
-    // An offscreen surface has no display to limit its frame rate, and each frame that waits for the rasteriser holds
-    // megabytes.
+    // Waits until the frame is drawn. An offscreen surface has no display to limit its frame rate, so frames that wait
+    // for the rasteriser would pile up, and each holds megabytes.
     if (m_options.offscreen)
         glFinish();
     SDL_GL_SwapWindow(m_window);

@@ -8,7 +8,7 @@ union SDL_Event;
 
 namespace host {
 
-// A window, or a surface without a display, whose OpenGL ES 2 context is current while it lives. One at a time.
+// A window, or a surface without a display. Its OpenGL ES 2 context is current while it lives. There can be only one.
 class Surface {
 public:
     struct Options {
@@ -22,14 +22,14 @@ public:
     Surface(const Surface&) = delete;
     Surface& operator=(const Surface&) = delete;
 
-    int width() const { return m_width; } // of the drawing, in pixels
+    int width() const { return m_width; } // size of the drawing in pixels
     int height() const { return m_height; }
     void resize(int width, int height); // keeps the context and all that is in it
 
     bool poll(SDL_Event& event); // the next event as SDL reports it; false when there is none
     void present();
 
-    // As on a phone that takes the graphics memory away: everything that was in the context is gone.
+    // For tests: destroys the GL context with everything in it, as a phone may do.
     void loseContext();
 
 private:

@@ -15,14 +15,14 @@
 #include "tests/command/server.h"
 #include "tests/managers/device.h"
 
-// Stands in for every screen of affection, and records the calls that it gets.
+// Replaces every screen of affection, and records the calls that it receives.
 class Witness : public StoryScene, public MeetingView, public PlaceView, public GiftListView {
 public:
     using Notes = std::vector<std::string>;
     static Witness* create() { return engine::make<Witness>(); }
-    static Notes notes() { return std::exchange(s_notes, {}); } // the calls since `notes` was last used
+    static Notes notes() { return std::exchange(s_notes, {}); } // the calls since notes() was last used
 
-    bool init() override { return ZQView::init(); } // sets up the view only, without a story
+    bool init() override { return ZQView::init(); } // doesn't load a story, unlike StoryScene::init()
     void onEnter() override { ZQView::onEnter(); }
 
     void updateAdmire() override { note("admire"); }
@@ -52,7 +52,7 @@ private:
     static inline Notes s_notes;
 };
 
-// The player is a man in a small world: the inn and the hill are open, the tower isn't.
+// The player is a man, and the world map has three places. The inn and the hill are open, and the tower isn't.
 class CourtingTest : public CommandTest, protected Device {
 protected:
     using Notes = Witness::Notes;
@@ -60,8 +60,9 @@ protected:
     using Sync = CProto::ZQCMD_SC_EMOTION_SYNCSC;
     using Part = CProto::AffectionPart;
 
-    // In the table's order. kHer (a romance, with a game) and kHim (another romance) live at the inn, two friends on
-    // the hill, two in the tower, and one nowhere.
+    // The generals, in the table's order. The player can meet the first two at the inn, the next two on the hill, two
+    // more in the tower, and the last one nowhere. kHer and kHim are the player's romances, and kHer offers a
+    // mini-game.
     enum General { kHer = 95, kHim = 85, kCook = 10, kSmith = 12, kHermit = 13, kMonk = 15, kRover = 16 };
     static constexpr General kGenerals[] = { kHer, kHim, kCook, kSmith, kHermit, kMonk, kRover };
     enum Place { kInn, kHill, kTower };
@@ -88,7 +89,7 @@ protected:
         Witness::notes();
     }
 
-    // Loads the tables in their present state, and opens the places.
+    // Loads the tables with their current content, and opens the places.
     void load()
     {
         download("general_admire.proto.dat", table);
@@ -102,7 +103,7 @@ protected:
         });
     }
 
-    // Receives a message from the server, filled in by `fill`.
+    // Receives a message from the server. `fill` sets its fields.
     template <class Message>
     void push(auto fill)
     {
@@ -173,7 +174,7 @@ private:
             level->set_heterbreaklevelid(kLocket);
             level->set_homobreaklevelid(kBand);
         }
-        for (int sum : { 100, 500, 1000 }) { // only the first adds a chat, only the last adds dates
+        for (int sum : { 100, 500, 1000 }) { // only the first adds a chat, and only the last adds dates
             auto* bonus = table.add_generaladditionadditions();
             bonus->set_admiresum(sum);
             bonus->set_attack(sum / 10);

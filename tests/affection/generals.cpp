@@ -88,7 +88,8 @@ TEST_F(AffectionTest, ARecordReadsTheTablesAsTheyAreNow)
         EXPECT_EQ(general.name() + general.icon(1) + general.modelpath() + general.dateFailChat(), "");
     }
 
-    // A second login without a logout: the table has another order, and her figure another position.
+    // The player logs in again without a logout. The new table has another order, and another position for kHer's
+    // figure.
     table.mutable_generaladmireinfos(0)->set_xpos(-1);
     table.mutable_generaladmireinfos(0)->set_ypos(40);
     table.mutable_generaladmireinfos()->SwapElements(0, 3);
@@ -150,7 +151,7 @@ TEST_F(AffectionTest, ALevelIsCelebratedFromTheSecondOn)
     EXPECT_EQ(rise(kHer, 600), (Notes { "hearts", "admire" }));
     EXPECT_EQ(takeTip(), "");
 
-    game->ChangeView(kGameScene, kFeature); // also closes the meeting
+    game->ChangeView(kGameScene, kFeature); // this also closes the screen of the meeting
     step();
     EXPECT_EQ(affection->getEntryScene(), nullptr);
     EXPECT_EQ(rise(kHim, 600), Notes {});
@@ -177,7 +178,7 @@ TEST_F(AffectionTest, TheTotalPassesALevelOnceItIsAboveIt)
         Bonus gained, next;
         float progress;
     };
-    scores({ { kRover, 5000 } }); // a general who lives nowhere doesn't count
+    scores({ { kRover, 5000 } }); // a general whom the player can't meet anywhere doesn't count
     for (auto c : { Case { 100, 0, 0, 100, {}, { 10, 5, 1, 0 }, 1 },
              { 200, 1, 100, 500, { 10, 5, 1, 0 }, { 50, 5, -1, 0 }, 0.25f },
              { 1500, 2, 500, 1000, { 160, 15, 1, 2 }, { -1, -1, -1, -1 }, 2 } }) {

@@ -100,7 +100,7 @@ TEST_F(GiftTest, IconsFindAndOpenAGift)
     EXPECT_EQ(affection->getOriGiftID(), kTea);
 }
 
-// The functions take their arguments in another order than the messages have their fields.
+// The order of the functions' arguments differs from the order of the messages' fields.
 TEST_F(GiftTest, RequestsPutEachNumberInItsPlace)
 {
     namespace factory = DataPacketFactory;

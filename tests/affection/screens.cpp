@@ -1,4 +1,5 @@
-// The screens of affection where something goes wrong: the back key, refusals, a lost connection, hostile data.
+// The screens of affection when something goes wrong: the back key, refused requests, a lost connection, and invalid
+// data.
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -23,7 +24,7 @@ protected:
         return play("until idle; wait 0.4");
     }
 
-    // The place's buttons are back, and one of them works.
+    // Checks that the buttons of the place are shown again, and that one of them works.
     testing::AssertionResult hasButtons()
     {
         return play("until view AffectionPlace; wait 0.4; tap gift; until view Gift; back; until view AffectionPlace; "
@@ -37,7 +38,7 @@ protected:
 
 TEST_F(MeetingTest, RefusalsAndTheBackKeyLeaveButtons)
 {
-    PLAY("server pass 86400"); // the agreed date is over
+    PLAY("server pass 86400"); // ends the date that the account has agreed on
     ASSERT_TRUE(meet(kPearl));
     for (auto* steps : {
              "server refuse CHAT_STORY_CHECK; tap chat; until text \"under water\"",
@@ -111,7 +112,8 @@ TEST_F(MeetingTest, AMissingStoryOfJealousyDoesNotHideTheMeeting)
 TEST_F(MeetingTest, TheWarningLeadsOnToThePurchaseAndComesOnce)
 {
     ASSERT_TRUE(meet(kBarnaby));
-    PLAY("tap chat; tap leftNode; expect lv 5; server affection Barnaby 709; wait 4"); // gives away the only locket
+    // This gives the player's only locket to Barnaby.
+    PLAY("tap chat; tap leftNode; expect lv 5; server affection Barnaby 709; wait 4");
     PLAY("tap gift; tap giftlist[0].btn; tap leftNode; until text \"100 Gold\"; tap \"Buy\"; until idle; back; wait 1");
     EXPECT_EQ(affection->getPresentById(affection->getCurEmotionAdmireInfo()->getBreakAdmireLvGiftID()), 1);
     PLAY("tap chat; until view Story");

@@ -1,4 +1,4 @@
-// Chats, dates and mini-games.
+// Chats, dates and mini-games with generals.
 
 #include "Base/TextIds.h"
 #include "engine/base/random.h"
@@ -193,7 +193,7 @@ TEST_F(DateTest, AFailedOneLeadsBackToTheMap)
     for (auto& course :
         { Course([] {}), Course([&] { reward(-1); }), Course([&] { reward(3), answer<ZQCMD_CSC_CHAT_STORYSC>(0); }) }) {
         game->ChangeView(kGameScene, kHome);
-        result->setResultFlag(3); // left over from the last battle
+        result->setResultFlag(3); // simulates the result of an earlier battle
         ASSERT_TRUE(begin());
         course();
         affection->onStoryCompleted(kDate, false);
@@ -206,7 +206,7 @@ TEST_F(DateTest, AFailedOneLeadsBackToTheMap)
 TEST_F(DateTest, ARefusedChatIsNotTheNextDatesResult)
 {
     answer<ZQCMD_CSC_CHAT_STORYSC>(0);
-    result->setResultFlag(3); // a battle is won meanwhile
+    result->setResultFlag(3); // after the refused chat, the player has won a battle
     ASSERT_TRUE(begin());
     affection->onStoryCompleted(kDate, true);
     EXPECT_EQ(game->CurViewID(), kWorldMapView);

@@ -17,7 +17,7 @@ protected:
         YouliManager::Instance()->select(kArenaAdventure);
         PLAY("goto Adventure; until idle");
     }
-    // Each rival's guid is their position in the reply, from 1.
+    // Offers rivals with these ranks. Their guids are 1, 2, 3 and so on.
     void offer(std::initializer_list<int> ranks)
     {
         ZQCMD_CSC_PINJIAN_OPENSC reply;

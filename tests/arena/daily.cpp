@@ -34,7 +34,8 @@ TEST_F(DailyFightTest, AllButTheBowlMarkTheButtonBarWhileFightsAreLeft)
 {
     for (int mode : { kArenaAdventure, kEarthVeinsAdventure, kTrialCaveAdventure, kTreasureBowlAdventure }) {
         ZQCMD_SC_ACTIVITYS_SYNSC sync;
-        for (uint16_t id : { 0, 1, 4, 5, 28 }) // all other modes have used more fights than they are allowed
+        // Only `mode` has a fight left; all others have used more than they are allowed.
+        for (uint16_t id : { 0, 1, 4, 5, 28 })
             sync.activities.push_back({ .type = id, .usedCount = uint8_t(id == mode ? 4 : 6), .totalCount = 5 });
         NoticeManager::Instance()->parseActivityRemainTime(sync);
         EXPECT_EQ(adventureMode(mode).marksButtonBar, mode != kTreasureBowlAdventure);

@@ -1,4 +1,4 @@
-// The bag and its rows, the result of using things by the batch, and the sale.
+// The bag's list, using many items at once, and selling things.
 
 #include "engine/draw/frame.h"
 #include "engine/draw/sprite.h"
@@ -109,7 +109,7 @@ TEST_F(BagScreenTest, ACoveredBagCatchesUpAndAnEmptyTabSaysSo)
 TEST_F(BagScreenTest, ABatchListsHundredsOfGainsWithoutGaps)
 {
     CProto::ZQCMD_CSC_ITEM_BAT_OPER_RETSC batch;
-    batch.lines.push_back({ 3, 4999000, 1 }); // no table has this item
+    batch.lines.push_back({ 3, 4999000, 1 }); // an item that is in no table
     for (int i = 0; i < 300; ++i)
         batch.lines.push_back({ 3, 4431001, 2 });
     batch.lines.push_back({ 3, 4431002, 0 });

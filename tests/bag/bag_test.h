@@ -7,16 +7,17 @@
 #include "ModelManager/things/InventoryManager.h"
 #include "tests/support/play.h"
 
-// Plays as the stand-in's old hand, an advanced character.
+// Logs in with the development server's advanced account, whose bag is full of things.
 class BagScreenTest : public PlayTest {
 protected:
     static InventoryManager& bag() { return *InventoryManager::Instance(); }
     static int gridOf(int equipId) { return int(bag().getEquipDynamicDataById(equipId)->gridid()); }
 
     Screen& top() const { return *engine::as<Screen>(game->TopView()); }
-    void announce(unsigned command) const { top().HandelDataReceive(command); } // as if its reply had just been handled
+    // Notifies the screen, as if the command's reply had just been handled.
+    void announce(unsigned command) const { top().HandelDataReceive(command); }
 
-    // Makes a table's row writable, for values that the bundle doesn't have. Each login reloads the tables.
+    // Makes a row of a table writable, to test values that the bundle doesn't have. Each login reloads the tables.
     template <class Row>
     static Row& doctored(const Row* row)
     {

@@ -1,4 +1,4 @@
-// The cards that players share.
+// The pictures of cards that players share.
 
 #include "Base/FileManager.h"
 #include "engine/file/files.h"
@@ -27,10 +27,10 @@ protected:
         game->ShowPopup(kSharePhotoView, true);
     }
 
-    // The widths of the pictures in the folder that the host shares from.
+    // Returns the widths of the pictures in the folder from which the host shares them.
     static std::vector<uint32_t> sharedWidths()
     {
-        constexpr int kWidthAt = 16; // where a PNG file has its width
+        constexpr int kWidthAt = 16; // the position of the width in a PNG file
         std::vector<uint32_t> widths;
         for (auto& file : std::filesystem::directory_iterator(engine::Files::getWritablePath() + "shareshot")) {
             char bytes[4] {};

@@ -1,4 +1,4 @@
-// Wards and melting.
+// Wards, and melting generals and souls.
 
 #include "GameUI/wards/MeltingChoice.h"
 #include "Model/general.datalist.pb.h"
@@ -39,7 +39,7 @@ TEST_F(WardsTest, MeltingSumsAndWarnsOfThePrecious)
     };
     MeltingChoice choice { { entry(901, 7, 3, 4), entry(902, 9, 5, 9, false) }, { entry(903, 0, 2, 99) } };
     EXPECT_EQ(choice.warning(), "");
-    EXPECT_EQ(choice.yield().yuanqi, 7 * 8); // the table has no rating 99
+    EXPECT_EQ(choice.yield().yuanqi, 7 * 8); // rating 99 isn't in the table, so it yields nothing
     EXPECT_EQ(choice.yield().crystal, 7 * 2);
 
     choice.souls.insert(choice.souls.end(), { entry(904, 2, 4, 7), entry(905, 3, 4, 8) });

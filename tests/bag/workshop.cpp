@@ -1,4 +1,4 @@
-// Strengthening and refining.
+// Strengthening and refining equipment.
 
 #include "Framework/SysMsgManager.h"
 #include "Model/equip.pb.h"
@@ -51,7 +51,7 @@ TEST_F(WorkshopTest, EachHammerTakesItselfAway)
     open(kStrengthenView);
     PLAY("wait 0.3");
     press("node_qianghua.button");
-    press("node_qianghua.button"); // ignored, since the screen is still busy with the first press
+    press("node_qianghua.button"); // ignored, because the screen still processes the first press
     EXPECT_EQ(childrenOf("node_texiao"), 1u);
     announce(302);
     PLAY("wait 0.3");
@@ -68,7 +68,8 @@ TEST_F(WorkshopTest, RefiningSurvivesAStepThatNeedsNothingAndEndsWithAFullBar)
     PLAY("expect equipprogress 0%%");
     doctored(bag().getEquipDynamicDataById(kRocket)).set_equipgradelevel(10);
     announce(301);
-    PLAY(R"(expect equipprogress 100%%; expect tolevel "10 grade"; not until member grp_cost; not until member progressnum)");
+    PLAY(
+        R"(expect equipprogress 100%%; expect tolevel "10 grade"; not until member grp_cost; not until member progressnum)");
 }
 
 TEST_F(WorkshopTest, OnlyAcceptedMaterialsOfThisPieceFly)

@@ -8,11 +8,11 @@
 #include "tests/battle/battle.h"
 #include "tests/support/flaws.h"
 
-// Three fight three, and the movie stands still, so that tests play sections and moves themselves. A second of the test
-// is one of the game.
+// A battle of three against three. The movie doesn't play by itself, so tests play single sections and moves. One
+// second in a test is one second in the game.
 class ActorsTest : public BattleTest {
 protected:
-    static constexpr int8_t kHero = 7, kFriend = 1, kCaller = 3; // the last one has an assist
+    static constexpr int8_t kHero = 7, kFriend = 1, kCaller = 3; // kCaller has an assist
     static constexpr int8_t kFoe = 21, kFoe2 = 15, kFoe3 = 19;
     static constexpr int kSword = 901, kDarts = 902, kLabelled = 221;
 
@@ -31,7 +31,7 @@ protected:
             *row = before;
     }
 
-    // A combatant's entry in a record. `flags` are the numbers of the bits to set.
+    // A combatant's entry in a record. `flags` lists the bits to set, by their numbers.
     static CProto::ProtoBattleTarget entry(int8_t slot, int health, int change = 0, std::vector<int> flags = {})
     {
         int bits = 0;
@@ -50,14 +50,14 @@ protected:
         return { skill, { attacker }, defenders, {}, { 10, 20 }, { 300, 400 }, {} };
     }
 
-    skill::skillinfo& changeSkill(int id) // the change lasts for this test
+    skill::skillinfo& changeSkill(int id) // returns a skill's row for changes, which are undone after the test
     {
         auto* row = const_cast<skill::skillinfo*>(SkillManager::Instance()->getSkillInfoById(id));
         m_changedRows.emplace(row, *row);
         return *row;
     }
 
-    // `begin` starts a section. `when` then returns after how many seconds `isSo` holds, or -1 if it never does.
+    // begin() starts a section. when() then returns after how many seconds `isSo` becomes true, or -1 if it never does.
     void begin(Section& section)
     {
         m_now = 0;
@@ -84,7 +84,8 @@ protected:
         return end;
     }
 
-    static std::vector<std::string> popsOn(const engine::Node* layer) // the numbers and names that pop up on it
+    // The texts of the numbers and names that pop up on the layer.
+    static std::vector<std::string> popsOn(const engine::Node* layer)
     {
         std::vector<std::string> texts;
         for (const auto& child : layer->getChildren())

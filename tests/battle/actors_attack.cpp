@@ -61,13 +61,13 @@ TEST_F(Attack, ABlowLandsAtTheTargetAndTheAttackerComesHome)
     EXPECT_TRUE(isHome(kHero) && isHome(kFoe));
 }
 
-// A timeline that the card lacks would be a flaw.
+// Every card must have the timelines for these attacks. A missing one is reported as a flaw.
 TEST_F(Attack, EveryPlainBlowPlaysBothWaysWithEveryAnswer)
 {
     frameTime = 0.05;
     for (int skill : { 731, 901, 902, 903, 904, 905, 906, 907, 908, 909, 910 })
         for (auto [from, to] : { std::pair { kHero, kFoe }, { kFoe, kHero } })
-            for (int flag : { 0, 2, 4 }) { // critical, dodged, struck back
+            for (int flag : { 0, 2, 4 }) { // the bits for a critical hit, a dodge and a counter-attack
                 SCOPED_TRACE(testing::Message() << skill << " from " << int(from) << " flag " << flag);
                 AttackSection section(attack(skill, entry(from, 80), { entry(to, 70, -5, { flag }) }));
                 begin(section);
@@ -175,7 +175,7 @@ TEST_F(Attack, AThrownEffectPointsAlongTheThrow)
     begin(section);
     const Point way = actor(kFoe2)->GetPosition() - actor(kHero)->GetPosition();
     ASSERT_LT(way.x, 0);
-    const float leftwards = way.angle() * 57.29578f - 90; // particles turn counter-clockwise
+    const float leftwards = way.angle() * 57.29578f - 90; // particles are rotated counter-clockwise
     EXPECT_NEAR(actor(kFoe2)->getFrontLayer()->getFirstChild()->getRotation(), leftwards, 0.01);
 
     section.CreateThrowParticle(*actor(kHero), *actor(kFoe2), "meteors_up", 0.2f);
@@ -223,7 +223,7 @@ TEST_F(Attack, AHitBelongsToItsActorAndNotToTheSlot)
 TEST_F(Attack, ASkipBringsTheAttackerHomeAndTheValuesAtOnce)
 {
     AttackSection section(attack(kSword, entry(kHero, 80, -1), { entry(kFoe, 40, -600) }));
-    section.DoSkip(); // skipped before it has played
+    section.DoSkip(); // this section is skipped before it has begun
     EXPECT_EQ(actor(kFoe)->getMaxHp(), 100);
     begin(section);
     run(0.4);
@@ -254,7 +254,7 @@ TEST_F(Attack, OddStepsEnd)
 {
     overlookFlaws();
     frameTime = 0.05;
-    movie->CreateBattleActor({ 23, 100, 99999 }); // this actor has no card
+    movie->CreateBattleActor({ 23, 100, 99999 }); // there is no card for the id 99999
     const CProto::ProtoBattleSkillInfo steps[] = {
         { kSword, {}, {}, {}, {}, {}, {} }, attack(kSword, entry(kHero, 100), {}),
         attack(kSword, entry(-1, 100), { entry(99, 1, -1) }),
@@ -264,7 +264,7 @@ TEST_F(Attack, OddStepsEnd)
         attack(kDarts, entry(kHero, 100), { entry(23, 90, -1, { 2 }) }),
         attack(kLabelled, entry(23, 100), { entry(23, 0, -1, { 3, 6, 7, 8 }) }),
         attack(kSword, entry(kHero, 100), { entry(kFoe, 0, -1) }),
-        attack(kSword, entry(kFoe, 0), { entry(kFoe, 0, -1) }), // a dead attacker and a dead victim
+        attack(kSword, entry(kFoe, 0), { entry(kFoe, 0, -1) }), // both fighters are already dead
     };
     for (const auto& step : steps) {
         SCOPED_TRACE(&step - steps);

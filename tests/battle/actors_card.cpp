@@ -1,4 +1,4 @@
-// An actor by itself: its bars, its base, its death. And the manager of its effects.
+// A single fighter's card: its bars, base and death. Also the class that manages the card's effects.
 #include "tests/battle/actors.h"
 
 #include "Battle/ParticleManager.h"
@@ -65,7 +65,7 @@ TEST_F(Actor, MovesEndWhateverIsMissing)
         [&] { hero.Emit(*actor(kFoe), "none.ccbi", 2, kThreeDarts, true); },
         [&] { hero.hurt02({}, 0, "none", true); },
         [&] { hero.setAssist(10001), hero.Assist(0, 0); },
-        [&] { hero.setAssist(95), hero.Assist(0, 0); }, // the hero has no assist panel
+        [&] { hero.setAssist(95), hero.Assist(0, 0); }, // the hero has no assist, so there's no panel for one
         [&] { FrameCache::removeSheet("publish/Game/font_game.plist"), hero.Dodge(0); },
         [&] { hero.Parry(0); },
     };

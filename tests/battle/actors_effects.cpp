@@ -1,4 +1,4 @@
-// Lasting effects, super attacks, and the numbers of both.
+// Lasting effects, the gods' attacks, and the damage numbers of both.
 #include "tests/battle/actors.h"
 
 #include "Battle/render/actions/subActions/BloodPopAction.h"
@@ -11,13 +11,13 @@ using namespace engine;
 
 class Lasting : public ActorsTest {
 protected:
-    static constexpr int kFiredUp = 102, kMeek = 112; // icons 1 and 11
+    static constexpr int kFiredUp = 102, kMeek = 112; // impacts with the icons 1 and 11
 
     static CProto::ProtoBattleSkillInfo impacts(const CProto::List<CProto::ProtoBattleImpacter, uint16_t>& all)
     {
         return { -1, {}, {}, all, {}, {}, {} };
     }
-    std::map<int, float> icons(int slot) const // each icon's x position, by its id
+    std::map<int, float> icons(int slot) const // returns each icon's x position, by the icon's id
     {
         std::map<int, float> row;
         for (const auto& part : actor(slot)->getBottomNode()->getChildren())

@@ -12,8 +12,8 @@
 
 #include <map>
 
-// A record, written in playing order. The first side's formation has the slots 1, 3, 7, 10 and 14, the second side's
-// 15, 19, 21, 23 and 27.
+// A battle record, written in playing order. The first side's formation has the slots 1, 3, 7, 10 and 14, and the
+// second side's has 15, 19, 21, 23 and 27.
 //
 //     TestRecord().wave({ { 7, 100, 95 }, { 21, 100, 10008 } }).round().turn(1).blow(901, 7, 21, 0).ends({ 100, 0 })
 struct TestRecord : CProto::ZQCMD_SC_BATTLESC {
@@ -35,7 +35,7 @@ struct TestRecord : CProto::ZQCMD_SC_BATTLESC {
         }
         return add(Node::fight, field.fights, entry);
     }
-    // The first round 1 plays the opening.
+    // A round with the number 1 plays the battle's opening, but only once in a record.
     TestRecord& round(int8_t number = 1) { return add(Node::round, field.rounds, { number }); }
     TestRecord& turn(int8_t number, const CProto::List<CProto::ProtoBattleTurnObj>& gauges = {})
     {
@@ -51,7 +51,7 @@ struct TestRecord : CProto::ZQCMD_SC_BATTLESC {
         return step({ skill, { { from, { 100, 0, {}, 0 } } }, { { to, { healthLeft, -1234, {}, 0 } } }, {}, { 0, 0 },
             { 0, 0 }, {} });
     }
-    TestRecord& ends(const std::vector<int>& health) // the health left to each general of the last wave
+    TestRecord& ends(const std::vector<int>& health) // `health` is what each general of the last wave has left
     {
         field.result = { field.total_fights, int8_t(field.turns.size()), {} };
         for (size_t i = 0; uint16_t index : field.fights[field.fights.size() - 1].generals)
@@ -67,7 +67,7 @@ struct TestRecord : CProto::ZQCMD_SC_BATTLESC {
     }
 };
 
-// The real battle scene in a game whose other screens are plain. Time passes without drawing.
+// The real battle scene. All other screens are empty test views. Time passes without drawing.
 class BattleTest : public GameTest {
 protected:
     static constexpr uint64_t kViewer = 77;
@@ -92,7 +92,7 @@ protected:
         movie->ReleaseData();
     }
 
-    void start(const CProto::ZQCMD_SC_BATTLESC& record) // also sets the battle's result, a win
+    void start(const CProto::ZQCMD_SC_BATTLESC& record) // also sets a result, with which the player wins
     {
         movie->ParseBattleDataPacket(record);
         results->setHasReceived(true);
@@ -104,7 +104,7 @@ protected:
         run(0.1);
     }
 
-    // In real seconds; the play speed turns them into more game time.
+    // `seconds` is real time. The play speed turns it into more game time.
     void run(double seconds)
     {
         runUntil([] { return false; }, seconds);
@@ -121,14 +121,14 @@ protected:
     {
         return runUntil([this] { return movie->getState() != BattleMovie::kPlaying; });
     }
-    void look(const std::string& name) // saves a picture in the folder that the environment variable SHOTS names
+    void look(const std::string& name) // saves a screenshot in the folder that the environment variable SHOTS names
     {
         step(0);
         shot(name);
     }
 
     BattleActor* actor(int slot) const { return movie->GetBattleActor(slot); }
-    std::map<int, int> living() const // the living actors' health, by slot
+    std::map<int, int> living() const // returns the living actors' health, by slot
     {
         std::map<int, int> health;
         for (int slot = 0; slot < kSlots; ++slot)
@@ -140,5 +140,5 @@ protected:
     BattleMovie* movie = BattleMovie::Instance();
     ResultManager* results = ResultManager::Instance();
     double frameTime = 1 / 30.0;
-    int settlements = 0; // how often the settlement screen has opened
+    int settlements = 0; // how often the screen with the battle's result was opened
 };

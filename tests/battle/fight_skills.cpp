@@ -1,4 +1,5 @@
-// Plays everything that the tables name. Whatever is missing for it is a flaw, which fails the test.
+// Plays all skills, effects and fighters that are in the tables. A missing file or text is a flaw, which fails the
+// test.
 
 #include "engine/action/scheduler.h"
 #include "Model/battlemap.pb.h"
@@ -16,7 +17,7 @@ namespace {
 
 class TablesInBattle : public BattleTest {
 protected:
-    // Returns how long it took, in real seconds.
+    // Plays the battle, and returns how many real seconds it took.
     double watch(const CProto::ZQCMD_SC_BATTLESC& record, float speed = 3)
     {
         start(record);

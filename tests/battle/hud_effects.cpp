@@ -1,4 +1,4 @@
-// The shaders and actions of the battle's effects.
+// The shaders and animations of the battle's effects.
 #include "Battle/render/effects/EffectActions.h"
 #include "Battle/render/effects/RenderTextureStroke.h"
 #include "Battle/render/effects/ShaderSprite.h"
@@ -17,7 +17,7 @@ namespace {
 
 class EffectTest : public PictureTest {
 protected:
-    // 20 x 20 pixels; the colours of its quarters, top left first.
+    // Writes a picture of 20 x 20 pixels. `quarters` are the colours of its quarters, beginning at the top left.
     std::string pictureFile(const std::string& name, std::array<uint32_t, 4> quarters)
     {
         Image image { 20, 20 };
@@ -26,12 +26,14 @@ protected:
             auto color = Color::fromArgb(quarters[i / 200 * 2 + i % 20 / 10]);
             image.pixels.insert(image.pixels.end(), { color.r, color.g, color.b, 255 });
         }
-        Files::setSearchPaths({ m_folder.path(), bundlePath() }); // the game may be running, and needs its pictures
+        // The bundle stays in the search path, because the game may be running and needs its pictures.
+        Files::setSearchPaths({ m_folder.path(), bundlePath() });
         Files::writeFile(m_folder.path() / name, encodePng(image));
         return name;
     }
 
-    // Dark at the left, light at the right: a pixel's brightness shows where the texture was read.
+    // A gradient from dark on the left to light on the right. A pixel's brightness shows which part of the texture was
+    // drawn there.
     static Texture* ramp()
     {
         std::vector<uint8_t> pixels;
@@ -52,8 +54,8 @@ TEST_F(EffectTest, AFigureShowsThroughItsMaskAndPulsesWhereThatIsBlue)
     step(0.25, 2);
     for (int contexts = 0; contexts < 2; ++contexts) {
         EXPECT_NEAR_COLOR(pixel(45, 55), { 150, 150, 150 });
-        EXPECT_NEAR_COLOR(pixel(55, 55), { 255, 255, 255 }); // the red layer is hidden
-        EXPECT_NEAR_COLOR(pixel(55, 45), { 202, 0, 0 }); // the mask is half blue here, so the pulse is half as strong
+        EXPECT_NEAR_COLOR(pixel(55, 55), { 255, 255, 255 }); // white, because the red layer is hidden here
+        EXPECT_NEAR_COLOR(pixel(55, 45), { 202, 0, 0 }); // half as red, because the mask is only half blue here
         loseContext();
         step(0);
     }
@@ -94,7 +96,7 @@ TEST_F(EffectTest, WaterRipplesOnlyWhereItsOwnMaskIsGreen)
     step(0.7);
     EXPECT_EQ(pixel(48, 50), pixel(48, 20));
     EXPECT_NE(pixel(48, 80), atFirst);
-    step(0.7); // the ripple starts over
+    step(0.7); // the ripple has ended and starts again
     EXPECT_EQ(pixel(48, 80), atFirst);
 }
 
@@ -113,7 +115,7 @@ TEST_F(EffectTest, AStrokeSurroundsTheSpriteAndLeavesItAsItWas)
     show(Sprite::create(stroke->getTexture()));
     step();
     EXPECT_EQ(around({ 50, 50 }, 15), "GGGG");
-    EXPECT_EQ(around({ 50, 50 }, 19), "...."); // its corners are round
+    EXPECT_EQ(around({ 50, 50 }, 19), "...."); // the corners of the stroke are round
 }
 
 TEST_F(EffectTest, ABlurFillsTheScreenUprightAndOutlivesTheContext)

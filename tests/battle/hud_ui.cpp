@@ -1,4 +1,4 @@
-// The HUD, the speed order and the drops, without a battle around them.
+// The battle's user interface: HUD, speed order and dropped rewards. No battle is running.
 #include "Battle/BattleMovie.h"
 #include "Battle/render/battle_ui/BattleDrop.h"
 #include "Battle/render/battle_ui/BattleHead.h"
@@ -53,7 +53,7 @@ protected:
     void wait(double gameSeconds) { step(0.02 / hud->getPlaySpeed(), int(gameSeconds / 0.02 + 0.5)); }
 
     static BattleUIManager& state() { return *BattleUIManager::Instance(); }
-    static std::vector<int> column() // the slots of the portraits on stage, from the top
+    static std::vector<int> column() // the slots of the visible portraits, from top to bottom
     {
         std::map<float, int, std::greater<>> byHeight;
         std::function<void(Node&)> search = [&](Node& node) {
@@ -146,7 +146,7 @@ TEST_F(HudTest, ValuesThatWaitAreReplacedAndEndWithTheirBattle)
     EXPECT_EQ(std::pair(state().getCurRageRatio(), state().getScore()), std::pair(20, 30));
 
     state().SetRateValueAndScoreAndDelay(90, 90, 0.2f);
-    hud->resetScore(); // while "+30" flies
+    hud->resetScore(); // while the text "+30" still moves towards the score
     wait(1);
     EXPECT_EQ(std::pair(state().getCurRageRatio(), textOf("gameScore")), std::pair(0, std::string("0")));
 
@@ -193,7 +193,7 @@ TEST_F(HudTest, PortraitsFollowTheOrderAndTheDeadLeave)
 
     PLAY("tap speedOrderBtn");
     EXPECT_FALSE(state().isSpeedListShown());
-    state().SetHeadDie(16); // as when its actor is removed
+    state().SetHeadDie(16); // the battle does this when it removes a fighter
     state().deleteDeadHead();
     wait(0.4);
     EXPECT_EQ(column(), (std::vector { 17, 1, 3 }));

@@ -1,4 +1,4 @@
-// What comes before and after the fighting.
+// What happens before and after the fighting: stories, results and the next screen.
 
 #include "Battle/BattleExits.h"
 #include "engine/action/scheduler.h"
@@ -29,7 +29,7 @@ protected:
         results->setFightStageFinished(false);
     }
 
-    void fight(eBattleType type, uint64_t firstSide = kViewer) // the fight ends with the next tick
+    void fight(eBattleType type, uint64_t firstSide = kViewer) // starts a fight that ends with the next tick
     {
         auto record = TestRecord(type).wave({});
         record.field.camps = { { { firstSide } } };
@@ -124,7 +124,7 @@ TEST_F(EndTest, EachTypeHasItsWayBack)
         { Fight::friendDuel, kFriendsView },
         { Fight::wandering, kAdventureView, kWanderingStageView },
         { Fight::worldBoss, kAdventureView, kBossChallengeView },
-        // After these types of fights, their managers open the next screen.
+        // After these types of fights, it isn't the movie that opens the next screen, but the fight's manager.
         { Fight::tower, kBattleView },
         { Fight::otherTower, kBattleView },
         { Fight::arena, kBattleView },
@@ -174,7 +174,7 @@ TEST_F(EndTest, SweepsAreNotShown)
         movie->reset(true);
         EXPECT_EQ(movie->getState(), state);
     }
-    movie->setBatState(); // a batch of fights was requested, and the server refuses it
+    movie->setBatState(); // the player has requested several fights at once, and the server refuses
     results->setStoryIDBeforeBattle(11);
     fight(Fight::stage);
     tellResult(Fight::stage);
@@ -279,7 +279,7 @@ TEST_F(EndTest, AgainAsksForTheSameFightWhereThereIsSuchAThing)
 
 TEST_F(EndTest, NextGoesOnExceptAfterABossAndAtTheEndsOfAMap)
 {
-    ZQCMD_CSC_USEREXPLORE_FULLDATASC progress; // on the first map, three stages are won
+    ZQCMD_CSC_USEREXPLORE_FULLDATASC progress; // the player has won three stages of the first map
     progress.section_flags = { 1, 0, 0 };
     progress.map_flags = { 1, 0, 0, 0, 0, 0 };
     progress.stages.setsize(96);

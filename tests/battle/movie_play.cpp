@@ -1,5 +1,5 @@
-// How the movie steps through its sections, and the sections around the attacks: waves, openings, turns, stories and
-// the final state.
+// How the movie plays its sections one after the other. Also all kinds of sections except attacks: waves, openings,
+// turns, stories and the final state.
 
 #include "Battle/render/battle_ui/BattleUI.h"
 #include "Battle/render/battle_ui/BattleUIManager.h"
@@ -183,7 +183,7 @@ TEST_F(MovieTest, AfterASkipOnlyThoseFallWhoStillStood)
     EXPECT_TRUE(movie->CanSkipBattle());
     EXPECT_EQ(living().size(), 3u);
     movie->DoSkipBattle();
-    for (int tick = 1; tick <= 11; ++tick) { // no time passes, so the actors never come to rest
+    for (int tick = 1; tick <= 11; ++tick) { // no time passes between the ticks, so the fighters never stop moving
         EXPECT_EQ(movie->getState(), BattleMovie::kPlaying);
         movie->Update();
     }
@@ -210,7 +210,7 @@ TEST_F(MovieTest, TheSkipButtonIsGoneWhileASkipSettlesAndBackInAReplay)
         ASSERT_TRUE(findMember("skipBtnNode")->isVisible());
         tap(findMember("skipBtn"));
         EXPECT_EQ(living(), (Health { { 7, 100 }, { 21, 0 } }));
-        movie->playStarter(); // a HUD that starts late doesn't bring the skip button back, either
+        movie->playStarter(); // if the HUD starts late, it mustn't show the skip button again
         EXPECT_FALSE(runUntil([] { return findMember("skipBtnNode")->isVisible(); }, 4));
         EXPECT_EQ(settlements, play);
         game->ClosePopups();
@@ -218,7 +218,7 @@ TEST_F(MovieTest, TheSkipButtonIsGoneWhileASkipSettlesAndBackInAReplay)
     }
 }
 
-// The player may have been pressing the skip button when the story opened.
+// The player can still be pressing the skip button when a story opens. Then the skip must close the story, too.
 TEST_F(MovieTest, ASkipTakesAnOpenStoryAway)
 {
     results->setStoryInBattle("0", "31");

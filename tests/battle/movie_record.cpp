@@ -1,4 +1,4 @@
-// From a record to its sections.
+// How a battle's record is split into sections.
 
 #include "Battle/Figure.h"
 #include "Battle/FirstBattle.h"
@@ -26,7 +26,7 @@ namespace {
 
 constexpr int kCut = 901, kGodsBlow = 993;
 
-// A letter for each section, and a story's number.
+// Returns a text with one letter for each section. A story is followed by its id.
 std::string spell(const SectionList::Sections& sections)
 {
     static const std::map<std::type_index, char> kLetters { { typeid(RepetSection), 'W' },

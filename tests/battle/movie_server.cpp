@@ -1,4 +1,4 @@
-// Battles that come over the wire.
+// Battles that the server sends.
 
 #include "Battle/BattleMovie.h"
 #include "engine/action/scheduler.h"
@@ -34,11 +34,11 @@ TEST_F(PlayTest, ABattleWaitsWhileTheWaitingLayerHidesIt)
     PLAY("within 30 expect roundValue 2/8");
 }
 
-// A server may report a new level or a title before it answers the fight's request. The guides to newly opened features
-// begin on the level-up screen.
+// A server may report a new level or title before its reply with the fight. The game must show them only after the
+// fight. Guides to newly unlocked features begin on the level-up screen.
 TEST_F(PlayTest, ANewLevelAndATitleAreCelebratedAfterTheFightThatHasBroughtThem)
 {
-    ZQTipManager::Instance()->ShowWaitingLayer(); // as if the fight had been requested
+    ZQTipManager::Instance()->ShowWaitingLayer(); // shows that the game waits for the fight, as if it had requested it
     PLAY("server give experience 3000; server push title id=Duellist; not until view LevelUp; server battle plain");
     ZQTipManager::Instance()->CloseWaitingLayer();
     PLAY("hurry; until view BattleResult; until view NewTitle; tap compareBtn2; until view LevelUp");

@@ -1,4 +1,5 @@
-// Whole battles, as the stand-in computes them. However they are watched, they end once, and as the record says.
+// Whole battles from the development server. They must end only once and with the recorded result, regardless of speed,
+// skips and replays.
 
 #include "Base/GameSize.h"
 #include "Battle/render/BattleProgressBar.h"
@@ -48,14 +49,14 @@ protected:
         Scheduler::get().setTimeScale(speed);
         settlements = 0;
     }
-    int countTicks() // until the end
+    int countTicks() // plays to the end, and returns the number of ticks
     {
         int ticks = 0;
         for (; movie->getState() == BattleMovie::kPlaying && ticks < 5000; ++ticks)
             runTicks(1);
         return ticks;
     }
-    void runTicks(int ticks) // one at a time, since slow motion makes ticks longer
+    void runTicks(int ticks) // runs one tick at a time, because ticks take longer in slow motion
     {
         while (ticks-- > 0)
             run(0.3 / Scheduler::get().getTimeScale());
@@ -105,7 +106,7 @@ class BrokenBattleTest : public WholeBattleTest { };
 
 }
 
-// The environment variable SKIPS sets at how many moments a skip is tried: SKIPS=5000 covers every tick.
+// The environment variable SKIPS sets at how many different times a skip is tested. SKIPS=5000 covers every tick.
 TEST_P(WholeBattleTest, EndsAlikeAtEachSpeedSkippedOrReplayed)
 {
     begin(3);
@@ -134,7 +135,7 @@ TEST_P(BrokenBattleTest, ANewRecordOrLeavingLeavesNothingBehind)
 {
     leave();
     int sceneFiles = ZQCCBNode::getAllCount();
-    for (int ticks : { 4, 22, 30 }) { // in the opening, and twice in the thick of it
+    for (int ticks : { 4, 22, 30 }) { // leaves the battle during the opening, and at two times during the fight
         begin(3);
         runTicks(ticks);
         std::vector<WeakRef<BattleActor>> actors;

@@ -6,7 +6,7 @@
 #include "Battle/render/CardSprite.h"
 #include "tests/battle/battle.h"
 
-// The battle's scene by itself, at speed 1: with cards, but without a record or actors.
+// Only the battle's scene with its cards, without a record or actors. It plays at normal speed.
 class FieldTest : public BattleTest {
 protected:
     using BattleTest::BattleTest;
@@ -27,7 +27,7 @@ protected:
     }
     void TearDown() override { engine::Director::get().setDrawing(true); }
 
-    static BATTLE_CARD_INIT cardAt(engine::Point feet) // its body is 200 x 270
+    static BATTLE_CARD_INIT cardAt(engine::Point feet) // a card with a body of 200 x 270 points
     {
         return { .position = feet,
             .body = engine::TextureCache::load(
@@ -37,7 +37,7 @@ protected:
             .cardScale = 0.8f };
     }
 
-    // The player's cards come first; each side stands in a row from the middle outwards.
+    // Adds the cards of both sides, the player's first. Each side stands in a row, filled from the middle outwards.
     BattleScript lineUp(BATTLE_ACTION_ID action, int own, int enemies)
     {
         BattleScript script { .actionId = action };
@@ -54,7 +54,7 @@ protected:
         return script;
     }
 
-    ScriptTicket queue(const BattleScript& script) // the script's times count from now
+    ScriptTicket queue(const BattleScript& script) // starts the script; playTo() then counts its seconds from here
     {
         auto ticket = field->addScript(script);
         step(kFrame);
@@ -69,7 +69,8 @@ protected:
 
     BattleCard& card(int index) const { return *field->getCard(index); }
 
-    static CardCCBNode* effect(const engine::Node* root, std::string_view file) // the first one below `root`, or null
+    // Returns the first effect below `root` that uses the file, or null.
+    static CardCCBNode* effect(const engine::Node* root, std::string_view file)
     {
         for (auto& child : root->getChildren()) {
             auto* found = engine::as<CardCCBNode>(child);

@@ -8,7 +8,7 @@ using namespace engine;
 
 class JointAttackTest : public BattleTest {
 protected:
-    // One side has the cards 0 to 2, the other 3 to 5.
+    // A battle of three against three. The cards have the indices 0 to 2 and 3 to 5.
     static TestRecord threeOnThree()
     {
         TestRecord record;
@@ -29,7 +29,7 @@ protected:
                 return child;
         return nullptr;
     }
-    static float strength(size_t gauge) // gauge 1 is the upper one, 2 the lower
+    static float strength(size_t gauge) // 1: the upper gauge; 2: the lower gauge
     {
         return as<BattleProgressBar>(gauges()->getChildren()[gauge])->getProgressTimer()->getPercentage();
     }
@@ -63,7 +63,8 @@ TEST_F(JointAttackTest, AVictimWhoIsntThereTakesNobodyWithIt)
 {
     auto record = threeOnThree();
     record.blow(901, 21, 3, 0);
-    clash(record, { 3, 4, 100, -5 }); // 3 and 4 are also the indices of living cards
+    // Nobody living stands at 3 and 4, but these are also indices of living fighters' cards.
+    clash(record, { 3, 4, 100, -5 });
     start(record);
     runToEnd();
     EXPECT_EQ(living().size(), 5u);

@@ -32,7 +32,7 @@ TEST_F(BattleSceneTest, ScriptsTakeTurnsByTheTimesThatTheyAnnounce)
         EXPECT_EQ(finished(), count) << time;
     }
 
-    playTo(10); // time in which the queue is idle doesn't count
+    playTo(10); // time without a running script doesn't count for the next script
     auto later = queue(pauseFor(0.5f));
     playTo(0.4);
     EXPECT_FALSE(field->isFinished(later) || field->isVisible());
@@ -98,9 +98,11 @@ TEST_F(BattleSceneTest, TheFirstBackgroundStaysAndAMissingOneHasAStandIn)
 TEST_F(BattleSceneTest, DropsScatterInTurnAndStayWithinReach)
 {
     std::vector items(4, CProto::DropItem { CProto::eRewardItem, 4444001, 1 });
-    field->dropItems(items, { 100, 500 }); // there's no background yet on which they could lie
+    field->dropItems(items, { 100, 500 }); // nothing happens, because there is no background yet
     field->initBG(kStage);
-    Random::replace([] { return 6; }); // the drops start with the seventh direction, and lie 9 further left and 4 lower
+    // With the random number 6, the drops start in the seventh direction. They also land 9 points further left and 4
+    // points lower than usual.
+    Random::replace([] { return 6; });
     field->dropItems(items, { 100, 500 });
     Random::replace(nullptr);
     playTo(0.6);
@@ -160,7 +162,7 @@ TEST_F(BattleSceneTest, TheNextSceneWaitsForTheExitAnimation)
     EXPECT_EQ(Director::get().getRunningScene(), next);
 }
 
-// Screen shapes.
+// Screens of different sizes
 
 struct Device {
     int width, height;
@@ -181,7 +183,7 @@ TEST_P(FieldShapeTest, TheBackgroundCoversTheFieldWhileItIsShakenAndZoomed)
     auto window = Director::get().getWinSize();
     EXPECT_AT(field->getCardRootExt()->toWorldSpace({}), window.width / 2, window.height / 2);
 
-    field->addCard(cardAt({ -240, 230 })); // the farthest place
+    field->addCard(cardAt({ -240, 230 })); // the position farthest from the middle
     queue({ .actionId = kTitleShowAction, .hurtScripts = { { .cardIndex = 0 } } });
     field->addScript({ .actionId = kCardShowAction, .attackIndices = { 0, 0, 0 } });
     auto* picture = field->getBG()->member("battle_background");

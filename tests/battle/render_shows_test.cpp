@@ -13,7 +13,7 @@ using namespace engine;
 
 class ShowTest : public FieldTest {
 protected:
-    std::string cardsInSight() const // "x" for each that can be seen, "." for the others
+    std::string cardsInSight() const // returns "x" for each visible card, and "." for each hidden one
     {
         std::string sight;
         for (int i = 0; field->getCard(i); ++i)
@@ -97,7 +97,7 @@ TEST_F(ShowTest, AJointAttackFormsUpClashesAndLeavesItsGauges)
     auto ticket = queue(script);
     EXPECT_FALSE(field->getUI()->getSpeedOrder()->isVisible());
 
-    playTo(3); // the first clash is at 3.1 s
+    playTo(3); // just before the first clash, which is at 3.1 s
     EXPECT_AT(card(0).getPosition(), 0, -108);
     EXPECT_AT(card(1).getPosition(), 180, -108);
     EXPECT_AT(card(7).getPosition(), -180, 108);

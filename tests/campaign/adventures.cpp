@@ -18,7 +18,7 @@ class BossTest : public ServedTest {
 protected:
     static constexpr int kNpc = 10107;
 
-    // The bosses have the ids 1, 2, 3 and so on.
+    // Sends a list of bosses with the ids 1, 2, 3 and so on.
     void tellBosses(int count, int timeLeft, int ranked = 0)
     {
         ZQCMD_CSC_BOSS_LISTSC list;

@@ -10,7 +10,7 @@
 #include "tests/command/server.h"
 #include "tests/managers/device.h"
 
-// A player who has just logged in. The test plays the server.
+// A player who has just logged in. The test sends the server's messages itself.
 class ServedTest : public CommandTest, protected Device {
 protected:
     static constexpr uint64_t kPlayer = 77;
@@ -51,7 +51,7 @@ struct MapView : TestView, PveMapListener {
     int syncs = 0, storiesOver = 0;
 };
 
-// Three chapters with all their maps. Each map has these stages, whose ids are their slots + 1.
+// The stages of each map, in slots 0 to 5; a stage's id is its slot + 1. There are three chapters with all their maps.
 enum { kPlain, kTale, kElite, kBoss, kHidden, kChest, kStages };
 
 class CampaignTest : public ServedTest {
@@ -107,7 +107,7 @@ protected:
         campaign->setElit(false);
     }
 
-    // Resets the progress that the server will send.
+    // Resets `progress`, which is the next message from the server.
     void forgetProgress(int chapters = kChapters)
     {
         progress = {};
@@ -137,7 +137,7 @@ protected:
         return { { 0, 0, int8_t(stage) }, { { present }, int8_t(state), 0, fights[0], fights[1], fights[2] } };
     }
 
-    // Sends the progress, as a server does after opening maps or changing stages.
+    // Sends the progress as the server does after opening maps or changing stages.
     void tellOpened()
     {
         CProto::ZQCMD_CSC_USEREXPLORE_SYNSC sync;

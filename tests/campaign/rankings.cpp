@@ -19,7 +19,7 @@ protected:
         info.values = { int(value) + 1 };
         return info;
     }
-    // The other players have the guids 1, 2, 3 and so on, and the values 90, 80, 70.
+    // Returns other players with the guids 1, 2, 3 and so on, and the values 90, 80, 70 and so on.
     static List<RankInfo, uint16_t> others(int count)
     {
         List<RankInfo, uint16_t> entries;
@@ -69,7 +69,7 @@ TEST_F(RankingTest, ThePlayerIsSortedIntoAListThatHasRoom)
         { 4, 5, 70, { 1, 2, 3, 4 }, 70 },
         { 6, 85, 2, { 1, 2, 3, 4 }, 2 },
         { 3, 85, 9, { 1, kPlayer, 2, 3 }, 2 },
-        { 0, 95, 1, { kPlayer, 1, 2, 3 }, 1 }, // only the player has moved
+        { 0, 95, 1, { kPlayer, 1, 2, 3 }, 1 }, // the server lists no others, because only the player has moved
         { 0, 5, 8, { 1, 2, 3 }, 8 },
         { 2, 5, -1, { 1, 2, kPlayer }, -1 },
     };

@@ -1,4 +1,5 @@
-// The rules of the campaign's screens and of those after a battle, and what a player can do when something goes wrong.
+// The rules of the screens of the campaign and of battle results. Also what a player can still do after something goes
+// wrong.
 
 #include "Extensions/ZQTextLink.h"
 #include "Framework/CGame.h"
@@ -139,7 +140,8 @@ TEST_F(PlayTest, OvertakingAFriendIsCelebratedOnceBeforeTheResult)
     auto rank = [](int ownValue) {
         CProto::ZQCMD_SC_UPDATERANK_AFTER_PVESC update;
         update.own = { .rank_value = ownValue, .guid = UserManager::Instance()->getGuid(), .values = { ownValue } };
-        update.entries.push_back({ .rank_value = 50, .guid = 503, .is_friend = 1 }); // without a value to show
+        // This friend's entry has no values to show.
+        update.entries.push_back({ .rank_value = 50, .guid = 503, .is_friend = 1 });
         RankManager::Instance()->parseAfterPveUpdateRank(update);
     };
     rank(10);

@@ -89,7 +89,8 @@ TEST_F(DispatchTest, AnswersBelow2000CloseTheFirstPopup)
     }
 }
 
-// The rest of the tick's messages belongs to a session that has ended.
+// The kick ends the session. Other messages that arrive in the same tick belong to the ended session, so the game must
+// drop them.
 TEST_F(DispatchTest, AKickIsTheLastThatIsHeard)
 {
     std::string heard;

@@ -28,12 +28,12 @@ protected:
         packets->ClearCache();
     }
 
-    std::set<int> told; // commands that await no reply
+    std::set<int> told; // commands that are sent without waiting for a reply
 };
 
 }
 
-// Sends all requests but the key exchange, which the packet cache sends by itself.
+// Calls every function that sends a request. The key exchange is left out, because the packet cache sends it by itself.
 TEST_F(EveryRequestTest, GoesOutWithEmptyArguments)
 {
 #undef SEND
@@ -55,7 +55,7 @@ TEST_F(EveryRequestTest, GoesOutWithEmptyArguments)
 #undef SEND
 #undef ASK
 #undef TELL
-    // 839, 840 and 1243 await a reply only when their callers say so.
+    // These commands don't wait for a reply. For 839, 840 and 1243, the caller decides that.
     EXPECT_EQ(told,
         (std::set { 103, 109, 111, 112, 150, 154, 202, 612, 629, 700, 702, 703, 704, 800, 805, 833, 839, 840, 843, 885,
             904, 911, 936, 1243 }));

@@ -25,7 +25,7 @@ bool isLogged(std::string_view text)
     return std::ranges::any_of(recentLog(), [&](auto& line) { return line.find(text) != line.npos; });
 }
 
-// Logs in and out against stand-in servers. A logout ends with a call to the host, which isn't there to answer it.
+// Logs in and out, with real development servers. A logout ends with a call to the host, but no host responds here.
 class RoadTest : public GameTest, public MDataReceiveHandler {
 protected:
     RoadTest()
@@ -43,7 +43,7 @@ protected:
     ~RoadTest() override
     {
         hangUp();
-        game->ReleaseData(); // else the next test would request the mails
+        game->ReleaseData(); // otherwise the next test would request the player's mails
         game->InitData();
         handler->RemoveDataReceiveHandler(this);
         Files::replace("settings.json", "");
@@ -51,7 +51,7 @@ protected:
     }
     int HandelDataReceive(unsigned command) override
     {
-        if (command != kMails) // requested by a timer, so they may come between any two
+        if (command != kMails) // replies with mails are left out, because a timer requests them at any time
             heard += std::to_string(command) + ' ';
         return 0;
     }
@@ -68,12 +68,12 @@ protected:
         clearRecentLog();
         heard.clear();
     }
-    // Ticks until `what` holds. The servers run in real time, so a busy machine may delay them.
+    // Plays until `what` returns true. The servers run in real time, so this can take longer on a busy machine.
     bool until(const std::function<bool()>& what, int ticks = 60)
     {
         for (int i = 0; i < ticks && !what(); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(i));
-            servers.order(""); // returns when the servers have answered all that has reached them
+            servers.order(""); // returns when the servers have handled all requests
             tick();
         }
         return what();
@@ -90,7 +90,7 @@ protected:
         LoginManager::Instance()->dispatchPart(1);
         ASSERT_TRUE(until([&] { return game->isInGame(); }));
     }
-    void press(const char* slot) // a button of the dialog
+    void press(const char* slot) // presses a button of the open dialog
     {
         tap(as<ZQCCBNode>(findMember(slot)->getFirstChild())->FindNodeByName("compareBtn"));
     }
@@ -167,7 +167,7 @@ TEST_F(RoadTest, TheServerMaySayNo)
         }
 }
 
-// The player reads the reason before the title screen opens, although the server closes the connection at once.
+// The server closes the connection immediately. The player must still see the reason before the title screen opens.
 TEST_F(RoadTest, AKickIsExplained)
 {
     for (std::string why : { "Somebody else has logged in", "" }) {
@@ -210,7 +210,7 @@ TEST_F(RoadTest, AConnectionThatIsFoundAgainGoesOn)
         order("cut TITLE_USE");
         DataPacketFactory::SendUseTitle(1, 0);
         ASSERT_TRUE(until([&] { return !game->isInGame(); }));
-        heard.clear(); // before reconnecting: the missed messages may arrive in the same tick
+        heard.clear(); // cleared before reconnecting, because the missed messages may arrive in the same tick
         press("leftNode");
         ASSERT_TRUE(until([&] { return game->isInGame(); }));
         DataPacketFactory::SendUseTitle(1, 0);
@@ -236,7 +236,7 @@ TEST_F(RoadTest, ALostFrameIsALostConnection)
     EXPECT_EQ(dialogText(), "(none)") << "told once";
 }
 
-// The server says which version of the resources the game needs.
+// At the login, the server reports which version of the resources the game needs.
 class VersionTest : public CommandTest { };
 TEST_F(VersionTest, OldResourcesAreBroughtUpToDateBeforeTheLogin)
 {

@@ -46,7 +46,7 @@ class PlayerTest : public CommandTest {
 protected:
     PlayerTest() { Character::Instance()->ReleaseData(); }
 
-    // The server sends some of the player's values, which their bits select.
+    // Receives some of the player's values from the server. `bits` selects them.
     void tell(std::initializer_list<int> bits, void (*set)(ZQCMD_CSC_USERINFO_SYNSC&))
     {
         ZQCMD_CSC_USERINFO_SYNSC info;
@@ -64,7 +64,7 @@ protected:
         tell({ 3 }, [](auto& info) { info.level = next; });
     }
     template <class T>
-    int onStage() // how many nodes of type T are on stage
+    int onStage() // returns how many nodes of type T are in the scene
     {
         return int(std::ranges::count_if(scene()->getChildren(), [](auto& node) { return as<T>(node) != nullptr; }));
     }
@@ -115,8 +115,8 @@ TEST_F(PlayerTest, ANewLevelIsCelebratedWhenThereIsTime)
         int level;
         bool battle, shown, postponed;
     } steps[] = {
-        { 2, false, false, false }, // the first value after a login is no level-up
-        { 3, false, false, false }, // a beginner's level-up isn't shown
+        { 2, false, false, false }, // the first level after a login isn't a level-up
+        { 3, false, false, false }, // the level-up screen isn't shown to beginners
         { 4, false, true, false },
         { 4, false, false, false },
         { 5, true, false, true },

@@ -9,7 +9,7 @@
 #include "network/protocol/LoginRecords.h"
 #include "tests/shell/game.h"
 
-// What the open dialog says; "(none)" without one.
+// Returns the text of the open dialog, or "(none)" if there is none.
 inline std::string dialogText()
 {
     auto* place = engine::findMember("tipLabel");
@@ -17,7 +17,7 @@ inline std::string dialogText()
     return label ? label->getString() : "(none)";
 }
 
-// The game without a server: the test provides the messages that it receives, and reads those that it sends.
+// The game without a server. Tests provide the messages that the game receives, and read the requests that it sends.
 class CommandTest : public GameTest {
 protected:
     CommandTest()
@@ -55,7 +55,7 @@ protected:
         hear(uint16_t(message.CommandID()), body);
     }
 
-    // The next request that goes out: its head, and its body.
+    // Returns the header and the body of the next request that the game sends.
     std::pair<CProto::stCSHead, std::vector<unsigned char>> sentBytes()
     {
         std::vector<unsigned char> frame;
@@ -79,7 +79,8 @@ protected:
         if (head.command != Body::GetCommandID())
             return { head, body };
         if constexpr (requires { body.login_info; })
-            body.login_info.timestamp = head.command == 110 ? "?" : ""; // nothing on the wire announces the time stamp
+            // The message has no flag for this field, so the decoder must know from the start whether it's there.
+            body.login_info.timestamp = head.command == 110 ? "?" : "";
         auto left = unsigned(bytes.size());
         body.Decode(bytes.data(), left);
         EXPECT_EQ(left, 0u);

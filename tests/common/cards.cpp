@@ -22,7 +22,7 @@ namespace {
 
 using CardsTest = SharedTest;
 
-// Gives Aster, a general of level 30, other lines to speak, for one test.
+// Changes the remarks of Aster, a general of level 30, for one test.
 class SpeechTest : public SharedTest {
 protected:
     struct Line {

@@ -1,4 +1,4 @@
-// Scene files that several screens use: a change for one screen must keep what the others need.
+// Scene files that several screens share. A change for one screen mustn't remove what the others need.
 
 #include "engine/text/bitmap_label.h"
 #include "engine/ui/button.h"

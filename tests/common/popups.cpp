@@ -19,7 +19,7 @@ using namespace engine;
 
 namespace {
 
-// Shows the next card when one is closed, as a battle does.
+// Shows another new general when the player closes the first one's card, as after a battle.
 class JoiningTest : public SharedTest, public MGainGeneralObserver {
 protected:
     void join(int value)

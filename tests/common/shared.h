@@ -8,7 +8,7 @@
 #include "Framework/ZQView.h"
 #include "tests/support/play.h"
 
-// The home screen of the stand-in's old hand, with things put on it.
+// The home screen of the development server's advanced account, on which tests can show nodes.
 class SharedTest : public PlayTest {
 protected:
     template <class T>

@@ -21,7 +21,7 @@ protected:
         Input::tap(button);
         step();
     }
-    // From now on, a tap on this thing only records its id, instead of opening its detail.
+    // After this call, a tap on the thing only records its id instead of opening its detail screen.
     void watch(_eIconTypeIndex kind, int id)
     {
         addContentKind({ kind },

@@ -35,7 +35,7 @@ protected:
     }
     void onRollOver() override { ++rolls; }
 
-    // What the counter's window shows: "_" for a blank wheel, "~" for one between two digits.
+    // Returns what the counter shows. "_" is an empty wheel, and "~" a wheel that is between two digits.
     std::string read() const
     {
         std::string digits;
@@ -93,7 +93,7 @@ TEST_F(WidgetsTest, AnOutlineIsFlatAndAsWideAsAsked)
 {
     auto* black = staged(ColorLayer::create(0, 0, 0, 255));
     black->setPosition(0, 0);
-    Ref tile = Sprite::create("publish/Card/t_weizhi.png"); // 96 x 96
+    Ref tile = Sprite::create("publish/Card/t_weizhi.png"); // a picture of 96 x 96 pixels
     tile->setAnchorPoint({ 0, 0 });
     tile->setPosition(200, 300);
     tile->setVisible(false);

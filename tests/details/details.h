@@ -8,17 +8,17 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "tests/support/play.h"
 
-// Plays as the stand-in's old hand. The screens that details lead to are replaced by bare ones.
+// Logs in with the development server's advanced account. The screens to which details lead are replaced by empty ones.
 class DetailTest : public PlayTest {
 protected:
     void SetUp() override;
 
     static GeneralManager& generals() { return *GeneralManager::Instance(); }
-    // Makes a table's row writable, for values that the bundle doesn't have. Each login reloads the tables.
+    // Makes a row of a table writable, to test values that the bundle doesn't have. Each login reloads the tables.
     template <class Row>
     static Row& doctored(const Row* row)
     {
         return const_cast<Row&>(*row);
     }
-    void announce(unsigned command); // as if its reply had just been handled
+    void announce(unsigned command); // notifies the screen, as if the command's reply had just been handled
 };

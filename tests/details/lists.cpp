@@ -1,4 +1,4 @@
-// The rows of the generals' lists, and the popup to pick a thing from.
+// The rows in lists of generals, and the popup in which the player chooses a thing.
 
 #include "Framework/ViewRegistry.h"
 #include "GameUI/common/GeneralCell.h"
@@ -14,7 +14,7 @@ namespace {
 
 class GeneralRowTest : public DetailTest {
 protected:
-    // Adds a row to a bare popup, with a name that steps can use.
+    // Adds a row to an empty popup. Steps can use `name` to find it.
     GeneralCell& row(const char* name)
     {
         auto* list = game->GetViewByID(kGeneralsView);

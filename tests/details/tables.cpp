@@ -1,4 +1,4 @@
-// Everything in the tables has a detail that opens and fits.
+// Opens the detail screens of everything in the tables, and checks that the texts fit.
 
 #include "engine/text/font.h"
 #include "engine/text/label.h"

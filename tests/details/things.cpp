@@ -1,4 +1,4 @@
-// The popups about items, equipment, skills and pets.
+// The popups with details of items, equipment, skills and pets.
 
 #include "engine/ui/table_view.h"
 #include "Model/equip.pb.h"
@@ -83,7 +83,7 @@ TEST_F(ThingDetailTest, AnUpgradeNamesTheSkillAndItsOwner)
     // This skill can't be upgraded.
     PLAY("tap yuanhuskillbtn; until view SkillDetail; not tap \"Upgrade\"; tap \"OK\"; until view General");
 
-    // This works whatever an earlier popup has left in the bag's parameters.
+    // An earlier popup may have left other values in the skill manager, which mustn't matter here.
     SkillManager::Instance()->showMySkillDataView(4);
     PLAY("tap \"Upgrade\"; until view SkillUpgrade; back");
     EXPECT_EQ(upgrade(), std::tuple(kSkillOfBag, -1, 4));
@@ -126,6 +126,6 @@ TEST_F(ThingDetailTest, TheUseOfAPetsSoulsFollowsThePushes)
 {
     PLAY("show my pet souls %d; not tap \"Call\"; server give petsoul %d 500; until text \"Call\"", kGrumble, kGrumble);
     PLAY("server give pet %d 1; tap \"Evolve\"; until view PetEvolution; back", kGrumble);
-    // The evolution's screen has changed the manager's parameters.
+    // The evolution screen has changed values in the pet manager, which mustn't matter here.
     PLAY("server give petsoul %d -512; expect num 0×; until gone zhaohuan_node", kGrumble);
 }

@@ -52,7 +52,7 @@ TEST_F(ActionTest, ByActionsAddUp)
     node->runAction(TintBy::create(1, 50, -50, 0));
     node->runAction(TintBy::create(1, 50, 0, 7));
     step(0.1, 5);
-    node->setPositionY(node->getPositionY() + 1000); // code moves the node while the action runs
+    node->setPositionY(node->getPositionY() + 1000); // other code may move the node while the action runs
     step(0.1, 5);
     expectNear(node->getPosition(), { 90, 1060 });
     EXPECT_NEAR(node->getRotation(), 60, 1e-3);
@@ -71,7 +71,7 @@ TEST_F(ActionTest, ToActionsEndExactly)
         FadeTo::create(0.9f, 201), TintTo::create(0.9f, 1, 2, 3));
     node->runAction(all);
     step(0.45);
-    EXPECT_GT(node->getRotation(), 350); // the shorter way round
+    EXPECT_GT(node->getRotation(), 350); // the rotation takes the shorter way round
     step(1 / 30.0, 14);
     EXPECT_EQ(node->getPosition(), (Point { 33.3f, 1e-3f }));
     EXPECT_EQ(node->getScaleX(), 0.3f);
@@ -103,7 +103,7 @@ TEST_F(ActionTest, TimeLeftOverGoesToTheNextStep)
     EXPECT_EQ(story, "abc");
     EXPECT_EQ(node->getPosition(), (Point { 7, 7 }));
 
-    // One long frame covers the whole sequence.
+    // A single long frame covers the whole sequence.
     story.clear();
     node->runAction(Sequence::create(Delay::create(0.3f), say('a'),
         Repeat::create(Sequence::create(Delay::create(0.1f), say('b')), 3),
@@ -112,7 +112,8 @@ TEST_F(ActionTest, TimeLeftOverGoesToTheNextStep)
     EXPECT_EQ(story, "abbbcde");
 }
 
-// The times of callbacks are computed as fractions of the whole: rounding mustn't push one into the next frame.
+// The times of callbacks are computed as fractions of the whole sequence. Rounding mustn't delay a callback to the next
+// frame.
 TEST_F(ActionTest, CallsComeInTheFrameInWhichTheirTimeEnds)
 {
     for (int parts = 1; parts <= 12; ++parts) {
@@ -205,7 +206,7 @@ TEST_F(ActionTest, ForEverStartsOneRoundAFrame)
     auto* turning = add();
     turning->runAction(RepeatForever::create(RotateBy::create(0.4f, 360)));
     step(0.1, 41);
-    EXPECT_NEAR(std::remainder(turning->getRotation(), 360), 90, 0.1); // the error doesn't grow with each round
+    EXPECT_NEAR(std::remainder(turning->getRotation(), 360), 90, 0.1); // the rounding error doesn't grow with each turn
 }
 
 TEST_F(ActionTest, ReverseLeadsBack)
@@ -272,7 +273,7 @@ TEST_F(ActionTest, EasingChangesThePace)
         EXPECT_NEAR(halfway(action), half, 1e-3) << name;
 }
 
-// An easing that runs back and forth must not call a callback twice, nor before the end.
+// An easing can run backwards for a while. Even then, a callback must be called only once, and not before its time.
 TEST_F(ActionTest, EasedGroupsCallOnce)
 {
     std::vector<Ref<Action>> groups { BounceOut::create(Sequence::create(MoveTo::create(0.7f, { 100, 0 }), say('a'))),
@@ -288,7 +289,7 @@ TEST_F(ActionTest, EasedGroupsCallOnce)
         EXPECT_EQ(node->getPosition(), (Point { 100, 0 }));
     }
 
-    // This easing begins below 0, where a call at the start is due already.
+    // This easing begins below 0. A callback at the start is due immediately.
     story.clear();
     node->runAction(BackIn::create(Sequence::create(say('a'), Spawn::create(say('b'), Delay::create(1)))));
     step(0.1, 12);
@@ -305,7 +306,7 @@ TEST_F(ActionTest, AnActionBelongsToOneNode)
     EXPECT_EQ(node->getPositionX(), 10);
     EXPECT_EQ(other->getPositionX(), 10);
 
-    // An action may also be shared by several others, which reach it at different times.
+    // Several actions can share one action, and run it at different times.
     auto* shared = MoveBy::create(1, { 0, 10 });
     auto* third = add();
     node->runAction(Sequence::create(Delay::create(0.5f), shared, Spawn::create(shared, shared)));

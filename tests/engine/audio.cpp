@@ -17,7 +17,7 @@ using namespace engine;
 
 namespace {
 
-// A sound of one constant level, by default silence.
+// Returns a WAV file with a constant signal. By default, it's silence.
 std::string wav(char level = '\x80', uint32_t seconds = 1)
 {
     constexpr uint32_t kRate = 8000;
@@ -28,7 +28,8 @@ std::string wav(char level = '\x80', uint32_t seconds = 1)
     return file + std::string(bytes, level);
 }
 
-// A file of a kilobyte that claims to last a minute, and lasts two: each packet has 1024 samples, at 8000 a second.
+// Returns an Ogg file of one kilobyte. Its header claims a minute, but it lasts two minutes: each packet has 1024
+// samples, at 8000 samples a second.
 std::string silentOgg()
 {
     auto page = [](char kind, const std::string& sizes, const std::string& packets) {
@@ -48,7 +49,8 @@ TEST(Audio, ManyEffectsSoundAtOnce)
     expectFlaw("missing.wav");
     expectFlaw("noise.wav");
     expectFlaw("../hit.wav");
-    for (auto* endless : { "hour.ogg: it's too long", "silence.ogg: it's too long" }) // effects are unpacked whole
+    // Effects are decoded completely before they are played, so files that are too long are rejected.
+    for (auto* endless : { "hour.ogg: it's too long", "silence.ogg: it's too long" })
         expectFlaw(endless);
     TestFolder folder;
     folder.put("noise.wav", "no sound at all");
@@ -65,12 +67,12 @@ TEST(Audio, ManyEffectsSoundAtOnce)
         EXPECT_EQ(Effects::play(name), 0) << name;
     Effects::stop(*ids.begin());
     Effects::stop(0);
-    Effects::unload("b"); // while it sounds
+    Effects::unload("b"); // the effect is still playing
     EXPECT_GT(Effects::play("b"), *ids.rbegin()) << "an id is never used again";
     Effects::unloadAll();
 }
 
-// Each effect alone is larger than the cache.
+// The cache keeps the effects played last, even if each of them is larger than the cache.
 TEST(Audio, OfPlayedEffectsTheLastOnesStay)
 {
     for (auto* gone : { "Can't play first", "Can't play second" })
@@ -97,7 +99,7 @@ TEST(Audio, OfPlayedEffectsTheLastOnesStay)
     Effects::unloadAll();
 }
 
-// Decided by the frame, not by the clock, which goes on during a frame except in tests.
+// Two plays within a frame count as one. The frame decides that, not the real clock, which continues during a frame.
 TEST(Audio, TwiceWithinAFrameIsOnePlay)
 {
     TestFolder folder;
@@ -110,7 +112,7 @@ TEST(Audio, TwiceWithinAFrameIsOnePlay)
 
 TEST(Audio, LoudSoundsTogetherAreNotCutOff)
 {
-    static std::atomic<int> blocks, level; // of the mixed output
+    static std::atomic<int> blocks, level; // the number of mixed blocks, and the last sample of the latest one
     TestFolder folder;
     std::vector<int> heard;
     Effects::stopAll();
@@ -121,7 +123,7 @@ TEST(Audio, LoudSoundsTogetherAreNotCutOff)
         },
         nullptr);
     for (std::string name : { "one", "two", "three" }) {
-        folder.put(name, wav('\xC0')); // half as loud as can be
+        folder.put(name, wav('\xC0')); // half of the greatest possible loudness
         Effects::play(name);
         for (int settled = blocks + 4; blocks < settled;)
             std::this_thread::yield();
@@ -161,7 +163,8 @@ TEST(Audio, OneMusicAtATime)
 
 TEST(Audio, MusicFadesOutBeforeTheNext)
 {
-    static std::atomic<int> level, steepest; // of the mixed output
+    // The latest sample of the mixed output, and the greatest drop between two samples.
+    static std::atomic<int> level, steepest;
     level = steepest = 0;
     TestFolder folder;
     folder.put("loud.wav", wav('\xC0'));
@@ -192,7 +195,7 @@ TEST(Audio, MusicFadesOutBeforeTheNext)
     playUntil(true);
     Music::stop(true);
     EXPECT_FALSE(Music::isPlaying());
-    Music::play("loud.wav", true); // before the old one is silent
+    Music::play("loud.wav", true); // the previous music is still fading out
     Music::pause();
     EXPECT_FALSE(Music::isPlaying());
     playUntil(false);

@@ -44,7 +44,7 @@ TEST(Format, ObeysFittingConversionsOnly)
         EXPECT_EQ(printed, expected);
 }
 
-// The n-th conversion takes the n-th argument, also when it can't use it.
+// The n-th conversion always uses the n-th argument, even if the types don't match.
 TEST(Format, TellsWhatDoesntFit)
 {
     const std::array<std::string, 3> rows[] = {
@@ -106,7 +106,7 @@ TEST(Callbacks, LapseWithNodesAndHoldOthers)
     drainPool();
     EXPECT_EQ(node->retainCount(), 1);
     EXPECT_EQ(listener->retainCount(), 2);
-    EXPECT_EQ(toListener, weak); // same object and function
+    EXPECT_EQ(toListener, weak); // two callbacks are equal if they have the same object and function
 
     toNode(nullptr);
     EXPECT_EQ(node->heard, 1);
@@ -134,13 +134,14 @@ TEST(Notices, KeepTheirListenersUntilTheyReturn)
         Notices::add(lateOne, "n");
     });
     Notices::add(remover, "n");
-    Notices::add(remover, "n"); // the same pair of listener and notice is kept only once
+    Notices::add(remover, "n"); // ignored, because a listener can be registered only once for a notice
     Notices::add(callback, "n");
     drainPool();
     EXPECT_EQ(Listener::destroyed, before);
     Notices::post("n");
     EXPECT_EQ(added, 1);
-    EXPECT_EQ(Listener::destroyed, before + 1); // removed before its turn: never called, and released
+    // The listener was removed before its turn, so it was released without a call.
+    EXPECT_EQ(Listener::destroyed, before + 1);
     EXPECT_EQ(late, 0);
     Notices::post("n");
     EXPECT_EQ(late, 1);

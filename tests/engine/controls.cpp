@@ -51,7 +51,7 @@ TEST_F(ControlTest, AGestureGivesItsEvents)
 {
     struct {
         const char* gesture;
-        std::function<void()> act; // after touch down
+        std::function<void()> act; // what happens between touching and releasing
         Point end;
         std::vector<int> events;
     } cases[] = {
@@ -98,19 +98,19 @@ TEST_F(ControlTest, WhatMustNotHappenTwiceTakesAWholeTap)
 
     tapAt(kOn);
     step(0.3);
-    tapAt(kOn + Point { 20, 10 }); // the other half of a double tap
+    tapAt(kOn + Point { 20, 10 }); // ignored as the second tap of a double tap
     EXPECT_EQ(paid, 1);
     step(0.1);
     tapAt(kOn);
     EXPECT_EQ(paid, 2);
 
-    button->setPosition(kOn + Point { 200, 0 }); // a tap elsewhere needn't wait
+    button->setPosition(kOn + Point { 200, 0 }); // a tap on another place works immediately
     tapAt(button->getPosition());
     EXPECT_EQ(paid, 3);
-    Clock::step(-3600); // nor does a tap after the clock was put back
+    Clock::step(-3600); // after the clock was set back, a tap works immediately
     tapAt(button->getPosition());
     EXPECT_EQ(paid, 4);
-    step(0.4); // so that the next tap there isn't taken for a double tap
+    step(0.4); // after this time, the next tap doesn't count as a double tap
 }
 
 TEST_F(ControlTest, TakesNoTouchWhere)
@@ -155,7 +155,7 @@ TEST_F(ControlTest, HighlightOfCodeStaysAndThatOfTheFingerIsGoneInTheHandler)
     button->addTarget([&](Object*, int) { inHandler = button->isHighlighted(); }, 32);
     input([&] { Input::tap(button); });
     EXPECT_FALSE(inHandler);
-    button->addTarget([&](Object*, int) { button->setHighlighted(true); }, 32); // a tab marks itself
+    button->addTarget([&](Object*, int) { button->setHighlighted(true); }, 32); // a tab highlights itself
     input([&] { Input::tap(button); });
     EXPECT_TRUE(button->isHighlighted());
     press();
@@ -164,7 +164,7 @@ TEST_F(ControlTest, HighlightOfCodeStaysAndThatOfTheFingerIsGoneInTheHandler)
 }
 
 namespace {
-// A dialog whose button closes it, and which is then used once more.
+// A dialog whose button closes it. The handler continues to use the button after that.
 class Dialog : public Layer {
 public:
     static Dialog* create(int& closed) { return make<Dialog>(closed); }
@@ -175,7 +175,8 @@ public:
         m_button->setContentSize({ 100, 40 });
         m_button->setPosition(kOn);
         m_button->addTarget(Callback(this, &Dialog::onClose), 32);
-        m_button->addTarget(Callback(this, &Dialog::onClose), 32); // a repeated target is kept only once
+        // Ignored, because the same target can be added only once.
+        m_button->addTarget(Callback(this, &Dialog::onClose), 32);
         m_button->addTarget(Callback(this, &Dialog::onAfter), 32);
         addChild(m_button);
         return Layer::init();
@@ -203,9 +204,11 @@ TEST_F(ControlTest, AHandlerMayCloseItsOwnView)
     int closed = 0;
     scene->addChild(Dialog::create(closed));
     input([] { Input::tap(kOn); });
-    EXPECT_EQ(closed, 11); // `onAfter` is bound again by then, so it runs, too
+    // onClose() adds 1. It also removes onAfter() and registers it again, so the same tap calls onAfter(), which adds
+    // 10.
+    EXPECT_EQ(closed, 11);
     input([] { Input::tap(kOn); });
-    EXPECT_EQ(events, (std::vector { 1, 32 })); // the button below
+    EXPECT_EQ(events, (std::vector { 1, 32 })); // the second tap reaches the button below the dialog
 }
 
 TEST_F(ControlTest, StatesWithoutALookUseTheNormalOne)
@@ -226,7 +229,7 @@ TEST_F(ControlTest, StatesWithoutALookUseTheNormalOne)
     EXPECT_EQ(look(), std::pair(std::string("Sold"), Color()));
     EXPECT_EQ(button->getTitleLabel()->getStrokeSize(), 2);
     EXPECT_EQ(button->getTitleLabel()->getFontSize(), 20);
-    EXPECT_EQ(button->getContentSize(), (Size { 100, 40 })); // not that of the title
+    EXPECT_EQ(button->getContentSize(), (Size { 100, 40 })); // the title doesn't change the button's size
 }
 
 TEST_F(ControlTest, AMenuTakesOnlyTouchesOnItsItems)
@@ -237,12 +240,12 @@ TEST_F(ControlTest, AMenuTakesOnlyTouchesOnItsItems)
             chosen.push_back(as<TextMenuItem>(sender)->getLabel()->getString());
             as<Node>(sender)->removeFromParent();
         });
-        entry->setContentSize({ 300, 60 }); // larger than the text
+        entry->setContentSize({ 300, 60 }); // larger than its text
         entry->setPosition(320, y);
         return entry;
     };
     scene->addChild(Menu::create({ item("one", 800), item("two", 700), item("three", 720) }));
-    input([&] { Input::tap(Point { 200, 715 }); }); // the front one of two
+    input([&] { Input::tap(Point { 200, 715 }); }); // two items overlap here, and the front one gets the tap
     input([&] { Input::tap(Point { 200, 715 }); });
     EXPECT_EQ(chosen, (std::vector<std::string> { "three", "two" }));
     input([&] { Input::tap(button); });

@@ -44,7 +44,7 @@ TEST_F(DirectorTest, ChangesTheSceneAtTheNextFrame)
     auto& director = Director::get();
     Stage::story.clear();
     director.replaceScene(Stage::create('a'));
-    director.replaceScene(Stage::create('b')); // the last request wins
+    director.replaceScene(Stage::create('b')); // replaces the scene that was requested before
     EXPECT_EQ(static_cast<Stage*>(director.getNextScene())->name, 'b');
     EXPECT_EQ(director.getRunningScene(), scene);
     step();
@@ -61,7 +61,7 @@ TEST_F(DirectorTest, RunsPostedFunctionsInOrder)
     std::thread([&] {
         runOnMain([&] {
             order += "a";
-            runOnMain([&] { order += "c"; }); // in the next frame
+            runOnMain([&] { order += "c"; }); // a nested call runs in the next frame
         });
         runOnMain([&] { order += "b"; });
     }).join();
@@ -155,10 +155,10 @@ TEST_F(DirectorTest, FitsTheDesignIntoTheFrame)
     EXPECT_EQ(director.toDesign({ 540, 960 }), (Point { 320, 480 }));
     EXPECT_EQ(director.toWindow({ 0, 0 }), (Point { 0, 1770 }));
     EXPECT_TRUE(director.isInDesign({ 1, 151 }));
-    EXPECT_FALSE(director.isInDesign({ 1, 149 })); // a black bar
+    EXPECT_FALSE(director.isInDesign({ 1, 149 })); // this point is in the black bar at the edge of the screen
 
     setFrame(750, 1334, { 0, 960 }, Fit::FixedHeight);
-    EXPECT_EQ(director.getWinSize(), (Size { 540, 960 })); // 539.7, rounded up
+    EXPECT_EQ(director.getWinSize(), (Size { 540, 960 })); // the width is 539.7, and is rounded up
 }
 
 TEST_F(DirectorTest, FindsMembersInFrontFirst)
@@ -192,7 +192,7 @@ TEST_F(DirectorTest, RestoresTheContextBeforeItTellsTheProgram)
         EXPECT_EQ(object, nullptr);
         EXPECT_TRUE(glIsTexture(texture->handle()));
         EXPECT_TRUE(glIsProgram(Program::standard("ShaderPositionTextureColor")->handle()));
-        glEnable(GL_DEPTH_TEST); // doesn't last: the engine sets its default state after this listener
+        glEnable(GL_DEPTH_TEST); // the engine restores its default state after this listener
     });
     Notices::add(listener, "event_come_to_foreground");
     loseContext();

@@ -41,7 +41,7 @@ std::string chunk(const std::string& typeAndData)
     return bigEndian(uint32_t(typeAndData.size() - 4)) + typeAndData + bigEndian(uint32_t(check));
 }
 
-// A PNG with one row of grey pixels. The header may claim more rows, and other chunks may follow it.
+// Returns a PNG file with one row of grey pixels. The header may claim more rows. `extras` are additional chunks.
 std::string greyPng(
     const std::string& row, char bitsEach, uint32_t width, uint32_t height, const std::string& extras = "")
 {
@@ -67,7 +67,7 @@ TEST_F(Drawing, BlendsPremultipliedPictures)
         BlendFunc blend;
         Color color;
         int opacity;
-        Pixel expected; // on a background of (0, 0, 200)
+        Pixel expected; // the colour on a background of (0, 0, 200)
     };
     const Color white;
     const Case cases[] = {
@@ -118,7 +118,7 @@ TEST_F(Drawing, PicturesFromFilesArePremultipliedOnce)
 
 TEST(Images, APaletteKeepsItsAlpha)
 {
-    const char png[] = // two pixels: half-transparent orange, blue
+    const char png[] = // the file has two pixels: half-transparent orange, and blue
         "\x89\x50\x4e\x47\x0d\x0a\x1a\x0a\x00\x00\x00\x0d\x49\x48\x44\x52\x00\x00\x00\x02\x00\x00\x00\x01\x08\x03"
         "\x00\x00\x00\xc3\xfc\x8f\xb8\x00\x00\x00\x06\x50\x4c\x54\x45\xc8\x64\x00\x00\x00\xff\x19\x6c\x1b\x16\x00"
         "\x00\x00\x01\x74\x52\x4e\x53\x80\xad\x5e\x5b\x46\x00\x00\x00\x0b\x49\x44\x41\x54\x78\x9c\x63\x60\x60\x04"
@@ -151,7 +151,8 @@ TEST(Images, WhatClaimsToBeHugeTakesNoMemory)
         EXPECT_EQ(decodeImage(huge).width, 0);
     }
 
-    // A JPEG that ends after its frame header, and contains a drawing for which it could be mistaken.
+    // A JPEG file that ends after its frame header. It also contains an SVG picture, which must not be mistaken for the
+    // file's format.
     auto drawing = std::string("\xFF\xD8\xFF\xE1\x02\x10", 6) + "<svg width='5000' height='5000'></svg>";
     drawing.resize(4 + 0x210, ' ');
     EXPECT_EQ(decodeImage(drawing + file.substr(frame, 19)).width, 0);
@@ -163,7 +164,7 @@ TEST(Images, WhatClaimsToBeHugeTakesNoMemory)
     auto mostMemory = [] {
         rusage usage;
         getrusage(RUSAGE_SELF, &usage);
-        return usage.ru_maxrss / 1024; // MB
+        return usage.ru_maxrss / 1024; // in megabytes
     };
     const auto before = mostMemory();
     EXPECT_EQ(decodeImage(greyPng("d", 8, 1, 1, texts)).width, 1);
@@ -201,7 +202,7 @@ TEST_F(Drawing, SmallTexturesOfOddWidthKeepTheirRows)
 TEST_F(Drawing, SmallTexturesMixTheColoursThatTheyLack)
 {
     Texture::setDefaultFormat(PixelFormat::RGBA4444);
-    const std::vector<uint8_t> grey(4 * 4 * 3, 127); // between two of the 16 steps
+    const std::vector<uint8_t> grey(4 * 4 * 3, 127); // lies between two of the 16 values that the texture can store
     auto* texture = Texture::fromRgb888(grey, 4, 4, { 40, 40 });
     Texture::setDefaultFormat(PixelFormat::RGBA8888);
     texture->setLinear(false);
@@ -215,7 +216,8 @@ TEST_F(Drawing, SmallTexturesMixTheColoursThatTheyLack)
 
 TEST_F(Drawing, FramesTurnTrimAndFlip)
 {
-    // The picture of `corners`, packed turned clockwise: blue red / white green.
+    // The picture of `corners`, as a sheet contains it when it's packed rotated clockwise: blue and red above, white
+    // and green below.
     const uint8_t turned[] = { 0, 0, 255, 255, 0, 0, 255, 255, 255, 0, 255, 0 };
     auto* packed = Texture::fromRgb888(turned, 2, 2, { 20, 20 });
     packed->setLinear(false);
@@ -260,12 +262,12 @@ TEST_F(Drawing, ASpriteKeepsWhatItHasWhenSomethingIsMissing)
     sprite->setFrame(nullptr);
     EXPECT_FALSE(sprite->initWithFile("nowhere.png"));
     EXPECT_FALSE(sprite->initWithFrameName("nowhere"));
-    sprite->setContentSize({ 60, 60 }); // for layout only: the picture stays in the lower left corner
+    sprite->setContentSize({ 60, 60 }); // changes only the layout; the picture stays in the lower left corner
     step();
     EXPECT_EQ(around({ 30, 30 }), "RGBW");
     EXPECT_EQ(letter(pixel(55, 55)), '.');
 
-    // A new texture is shown through the old rectangle.
+    // A new texture keeps the previous rectangle.
     sprite->setTextureRect({ 0, 0, 10, 10 });
     sprite->setTexture(corners());
     step();
@@ -279,7 +281,8 @@ TEST_F(Drawing, QuadsThatAgreeGoOutTogether)
     auto add = [&](Texture* texture, Point place) { return show(Sprite::create(texture), place); };
     add(a, { 10, 50 });
     add(a, { 30, 50 });
-    add(a, { 50, 50 })->setBlendFunc({ GL_ONE, GL_ONE_MINUS_SRC_ALPHA }); // the normal blending, once premultiplied
+    // This is the usual blending for premultiplied colours, so all three sprites still need only one draw call.
+    add(a, { 50, 50 })->setBlendFunc({ GL_ONE, GL_ONE_MINUS_SRC_ALPHA });
     step();
     EXPECT_EQ(Director::get().drawCalls(), 1);
     auto* over = add(b, { 50, 50 });
@@ -287,7 +290,7 @@ TEST_F(Drawing, QuadsThatAgreeGoOutTogether)
     step();
     EXPECT_EQ(Director::get().drawCalls(), 3);
     EXPECT_EQ(letter(pixel(42, 50)), 'Y');
-    EXPECT_EQ(letter(pixel(47, 55)), 'R'); // the sprites keep their order
+    EXPECT_EQ(letter(pixel(47, 55)), 'R'); // the sprites are still drawn in the same order
     over->setBlendFunc({ GL_ONE, GL_ONE });
     over->setTexture(a);
     step();
@@ -297,7 +300,8 @@ TEST_F(Drawing, QuadsThatAgreeGoOutTogether)
 TEST_F(Drawing, WhatNobodySeesIsNotDrawn)
 {
     TestFolder folder;
-    Image frame { 64, 64, std::vector<uint8_t>(64 * 64 * 4) }; // green, with a hole from 16 to 48
+    // A green frame around a transparent hole, which is 32 x 32 pixels in size.
+    Image frame { 64, 64, std::vector<uint8_t>(64 * 64 * 4) };
     for (size_t i = 0; i < 64 * 64; ++i)
         if (i % 64 < 16 || i % 64 >= 48 || i / 64 < 16 || i / 64 >= 48)
             frame.pixels[i * 4 + 1] = frame.pixels[i * 4 + 3] = 255;
@@ -305,11 +309,11 @@ TEST_F(Drawing, WhatNobodySeesIsNotDrawn)
 
     struct Case {
         const char* name;
-        Size front; // of a layer in front of everything, in the lower left corner
+        Size front; // the size of a layer in front of everything, in the lower left corner
         int opacity;
         float rotation;
         int drawCalls;
-        const char* seen; // left of the hole, in it, right of it
+        const char* seen; // the colours left of the hole, inside it, and right of it
     };
     for (auto& c : { Case { "nothing in front", {}, 255, 0, 2, "GRG" }, { "turned", {}, 255, 90, 2, "GRG" },
              { "a part hidden", { 50, 100 }, 255, 0, 3, "BBG" }, { "all hidden", { 100, 100 }, 255, 0, 1, "BBB" },
@@ -360,7 +364,7 @@ TEST_F(Drawing, ABatchBlendsItsSpritesItsOwnWay)
 
 TEST_F(Drawing, NineSliceKeepsItsCorners)
 {
-    // 6 x 6 pixels: corners red, edges green, middle blue.
+    // A picture of 6 x 6 pixels with red corners, green edges and a blue middle.
     std::vector<uint8_t> pixels;
     for (int i = 0; i < 36; ++i) {
         auto isBorder = [](int at) { return at < 2 || at > 3; };
@@ -378,7 +382,7 @@ TEST_F(Drawing, NineSliceKeepsItsCorners)
         return letters;
     };
 
-    slice->setPreferredSize({ 40, 20 }); // covers (30, 40) to (70, 60)
+    slice->setPreferredSize({ 40, 20 }); // the node now covers (30, 40) to (70, 60)
     step();
     EXPECT_EQ(row(59), "RGGR");
     EXPECT_EQ(row(57), "GBBG");
@@ -386,7 +390,7 @@ TEST_F(Drawing, NineSliceKeepsItsCorners)
     EXPECT_EQ(row(41), "RGGR");
     EXPECT_EQ(letter(pixel(70, 50)), '.');
 
-    // A border of 1 that was trimmed off belongs to the corners.
+    // Insets are measured on the untrimmed picture. Here, a border of 1 pixel was trimmed off.
     slice->setFrame(SpriteFrame::create(texture, { 0, 0, 6, 6 }, false, {}, { 8, 8 }));
     slice->setInsets({ 3, 3, 3, 3 });
     step();
@@ -394,7 +398,7 @@ TEST_F(Drawing, NineSliceKeepsItsCorners)
     EXPECT_EQ(letter(pixel(31, 58)), 'R');
     EXPECT_EQ(letter(pixel(33, 56)), 'B');
 
-    slice->setPreferredSize({ 3, 20 }); // smaller than its corners
+    slice->setPreferredSize({ 3, 20 }); // smaller than the picture's corners
     step();
     EXPECT_EQ(letter(pixel(50, 50)), 'G');
     EXPECT_EQ(letter(pixel(54, 50)), '.');
@@ -407,7 +411,7 @@ TEST_F(Drawing, ProgressCutsTheSprite)
         float percentage;
         Point midpoint, rate;
         bool reverse;
-        const char* expected; // of the four quarters
+        const char* expected; // the colours of the four quarters
     };
     const Point middle { 0.5f, 0.5f };
     const Case cases[] = {
@@ -452,7 +456,7 @@ TEST_F(Drawing, AtlasNodesFadeThoughTheirProgramIgnoresVertexColours)
 TEST_F(Drawing, ProgramsGetTheirPrefixAndUniforms)
 {
     expectFlaw("nobody's is unknown");
-    // Neither a precision nor the built-in matrices are declared here.
+    // These shaders lack the precision and the built-in matrices, which the engine must declare for them.
     const char* vertex = "attribute vec4 a_position; void main() { gl_Position = sign(CC_MVPMatrix * a_position); }";
     const char* fragment = "uniform vec2 rg; uniform float b; void main() { gl_FragColor = vec4(rg, b, 1.0); }";
     EXPECT_EQ(Program::create(vertex, "void main() { nonsense }"), nullptr);
@@ -462,7 +466,7 @@ TEST_F(Drawing, ProgramsGetTheirPrefixAndUniforms)
     auto* first = show(Sprite::create(corners()));
     first->setProgram(program);
     step();
-    EXPECT_EQ(around({ 50, 50 }, 45), "RRRR"); // over the whole target, whatever the sprite's size
+    EXPECT_EQ(around({ 50, 50 }, 45), "RRRR"); // the shader ignores the sprite's size and fills the whole target
 
     first->setProgram(Program::standard(kShaderPositionTextureGray));
     step();
@@ -474,7 +478,7 @@ TEST_F(Drawing, ProgramsGetTheirPrefixAndUniforms)
 
 TEST_F(Drawing, OwnGlCodeMixesWithTheRest)
 {
-    // A sprite that draws its quad itself, with a second picture.
+    // A sprite that draws its own quad and combines two textures.
     struct Masked : Sprite {
         Ref<Texture> mask = plain(0, 255, 255);
         Ref<Program> program = Program::create(kStandardVertexShader,
@@ -488,7 +492,7 @@ TEST_F(Drawing, OwnGlCodeMixesWithTheRest)
             gl::enableAttributes(gl::Standard);
             gl::bindTexture(*getTexture());
             gl::bindTexture(*mask, 1);
-            getTexture()->setLinear(false); // reaches its own texture, not the mask
+            getTexture()->setLinear(false); // must change the sprite's own texture, not the mask
             auto* quad = getQuad().data();
             glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), &quad->x);
             glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), &quad->r);
@@ -553,7 +557,7 @@ TEST_F(Drawing, AllThatIsReplacedWithinAFrameIsThere)
     const std::vector<uint8_t> white(8, 255);
     texture->replacePixels(0, 0, 1, 1, white.data());
     texture->replacePixels(2, 2, 1, 1, white.data());
-    texture->replacePixels(1, 0, 1, 2, white.data()); // beside the first, and higher
+    texture->replacePixels(1, 0, 1, 2, white.data()); // the second pixel of the first row, and the one below it
     step();
     std::string shown;
     for (int y : { 60, 50, 40 })
@@ -592,7 +596,7 @@ TEST_F(Drawing, SheetsNameTheirFrames)
         "frames": { "left": { "rect": [0, 0, 1, 1] }, "own": { "rect": [0, 0, 1, 1], "size": [9, 7] }, "bad": {} } })");
     folder.put("ui/b.plist", R"({ "texture": "sheet.png", "frames": { "left": { "rect": [1, 0, 1, 1] } } })");
 
-    // Reading one frame from a sheet doesn't add the sheet.
+    // Reading a single frame from a sheet doesn't add the whole sheet.
     EXPECT_EQ(FrameCache::find("ui/a.plist#own")->getOriginalSize(), (Size { 9, 7 }));
     EXPECT_EQ(FrameCache::find("ui/a.plist#none"), nullptr);
     EXPECT_EQ(FrameCache::find("ui/none.plist#own"), nullptr);
@@ -604,7 +608,7 @@ TEST_F(Drawing, SheetsNameTheirFrames)
 
     FrameCache::addSheet("ui/a.plist");
     FrameCache::addSheet("ui/b.plist");
-    FrameCache::addSheet("ui/a.plist"); // again: no change
+    FrameCache::addSheet("ui/a.plist"); // adding a sheet again changes nothing
     EXPECT_EQ(FrameCache::frame("left")->getRect().minX(), 1);
     EXPECT_EQ(FrameCache::frame("bad"), nullptr);
     auto* sprite = show(Sprite::createWithFrameName("left"));
@@ -614,7 +618,7 @@ TEST_F(Drawing, SheetsNameTheirFrames)
     step();
     EXPECT_EQ(letter(pixel(50, 50)), 'G');
 
-    // Adding the sheet again brings back what was dropped.
+    // Adding the sheet again restores the frames that were dropped.
     Ref<SpriteFrame> used = FrameCache::frame("left");
     FrameCache::dropUnused();
     EXPECT_EQ(FrameCache::frame("own"), nullptr);

@@ -46,7 +46,7 @@ TEST_F(FilesTest, FirstPlaceWinsAndPublishComesAfterAll)
     EXPECT_EQ(Files::fullPath("a.txt"), (root / "update/a.txt").string());
     EXPECT_EQ(Files::fullPath("missing.txt"), "missing.txt");
     EXPECT_FALSE(Files::readFile("missing.txt"));
-    EXPECT_FALSE(Files::readFile("publish")); // a folder
+    EXPECT_FALSE(Files::readFile("publish")); // a folder can't be read
 }
 
 TEST_F(FilesTest, TheBundlesOwnStandsInForADamagedDownload)
@@ -107,7 +107,7 @@ TEST_F(FilesTest, WritingReplacesWholeFiles)
     EXPECT_TRUE(Files::remove("mail/1.dat"));
     EXPECT_FALSE(Files::exists("mail/1.dat"));
 
-    // The disk is full: the old file stays.
+    // When the disk is full, the old file must stay.
     if (fs::exists("/dev/full")) {
         put("data/kept", "old");
         fs::create_symlink("/dev/full", root / "data/kept.new");
@@ -153,7 +153,7 @@ TEST_F(FilesTest, SwitchesOutliveTheProgram)
     Settings::setFloat("volume", std::numeric_limits<float>::quiet_NaN());
     Settings::flush();
     Settings::setBool("music", true);
-    Settings::reload(); // as if killed before the next flush
+    Settings::reload(); // simulates that the process was killed before the next flush
     EXPECT_FALSE(Settings::getBool("music", true));
     EXPECT_EQ(Settings::getFloat("volume", 1), 0.3f);
     EXPECT_FALSE(Settings::getBool("volume")) << "another kind";

@@ -15,7 +15,7 @@
 using namespace engine;
 using namespace std::chrono_literals;
 
-// Replaces the system's function: no name server answers.
+// Replaces the system's function, and simulates a name server that doesn't respond.
 extern "C" int getaddrinfo(const char*, const char*, const addrinfo*, addrinfo**)
 {
     std::this_thread::sleep_for(3s);
@@ -30,9 +30,9 @@ const std::string kFile = [] {
         file[i] = char(i % 251);
     return file;
 }();
-constexpr size_t kPiece = 60'000; // bytes that arrive before the connection breaks
+constexpr size_t kPiece = 60'000; // bytes that arrive before the connection is lost
 
-// A server on a free port of this machine that misbehaves on order. Each connection has a thread of its own.
+// A local server that simulates faults. The path of a request determines the fault. Each connection has its own thread.
 class Server {
 public:
     Server()
@@ -62,7 +62,7 @@ public:
     }
 
     std::string url;
-    std::atomic<int> visits = 0; // requests for the file
+    std::atomic<int> visits = 0; // the number of requests for the file
 
 private:
     static void write(int peer, const std::string& text) { send(peer, text.data(), text.size(), MSG_NOSIGNAL); }
@@ -72,7 +72,7 @@ private:
             + more + "\r\n";
     }
 
-    // `how` is what the server does when only the rest of the file is requested.
+    // `how` is the server's reaction when the client requests only the rest of the file.
     void serveFile(int peer, const std::string& how, size_t from)
     {
         const auto visit = size_t(++visits);
@@ -105,7 +105,7 @@ private:
         for (ssize_t got; request.find("\r\n\r\n") == request.npos && (got = recv(peer, data, sizeof data, 0)) > 0;)
             request.append(data, size_t(got));
         if (request.empty())
-            return; // cancelled before it asked
+            return; // the client has cancelled the request before sending it
         auto path = request.substr(5, request.find(' ', 5) - 5);
         auto range = request.find("Range: bytes=");
         if (path.starts_with("file/"))
@@ -124,7 +124,7 @@ private:
             write(peer, answer("302 Found", 0, "Location: file:///etc/passwd\r\n"));
         else if (path == "stall") {
             write(peer, answer("200 OK", 100) + "first");
-            recv(peer, data, sizeof data, 0); // until the client leaves
+            recv(peer, data, sizeof data, 0); // waits until the client closes the connection
         } else if (path == "slow") {
             write(peer, answer("200 OK", 5));
             for (int i = 0; i < 5; ++i) {
@@ -210,10 +210,10 @@ TEST_F(HttpTest, ADownloadGoesOnWhereTheLineBroke)
         bool isDownload;
         int status, visits;
     } cases[] = {
-        { "knows", true, 200, 4 }, { "knows", false, -1, 1 }, // only downloads resume: others may have had an effect
+        { "knows", true, 200, 4 }, { "knows", false, -1, 1 }, // only downloads are resumed
         { "ignores", true, 200, 4 }, { "refuses", true, 200, 3 }, { "loses", true, 404, 2 }, { "tires", true, -1, 0 },
-        { "tires", true, 200, 1 }, // a later attempt resumes, too
-        { "shortens", true, -1, 0 }, { "shortens", true, 200, 2 }, // or starts over if the file is shorter by then
+        { "tires", true, 200, 1 }, // another attempt later also resumes the download
+        { "shortens", true, -1, 0 }, { "shortens", true, 200, 2 }, // starts again if the file has become shorter
     };
     Http::setReadTimeout(2);
     for (auto& [how, isDownload, status, visits] : cases) {
@@ -254,7 +254,7 @@ TEST_F(HttpTest, CancelledRequestsStaySilent)
 {
     auto* cancelled = send(server.url + "hello");
     auto* stalled = send(server.url + "stall");
-    // The callback of one request cancels another, whose reply may have arrived at the same time.
+    // A callback cancels another request, whose reply may have arrived at the same time.
     Ref<HttpRequest> other;
     auto* first = HttpRequest::create(server.url + "moved", [&](HttpRequest*, const HttpResponse&) {
         answers["first"];
@@ -264,7 +264,7 @@ TEST_F(HttpTest, CancelledRequestsStaySilent)
     });
     Http::cancel(cancelled);
     Http::send(first);
-    Http::send(first); // no effect: it runs already
+    Http::send(first); // ignored, because the request is already running
     other = send(server.url + "stall");
     Http::cancel(stalled);
     Http::cancel(stalled);
@@ -278,7 +278,7 @@ TEST_F(HttpTest, ACancelledNameLookupBlocksNothing)
 {
     auto start = std::chrono::steady_clock::now();
     auto* lost = send("http://far.away/");
-    std::this_thread::sleep_for(100ms); // by then the look-up has begun
+    std::this_thread::sleep_for(100ms); // waits until the look-up of the name has begun
     Http::cancel(lost);
     send(server.url + "hello");
     waitFor(1);

@@ -43,9 +43,9 @@ TEST_F(EditBoxTest, EditingEndsBeforeOtherNodesGetTheTouch)
     Input::tap(box);
     step();
     Input::type("hi");
-    Input::tap(box); // editing goes on
+    Input::tap(box); // another tap doesn't end the editing
     step();
-    box->setText("hi there"); // reported when editing ends
+    box->setText("hi there"); // the change is reported when the editing ends
     Input::press({ 320, 200 });
     step();
     EXPECT_EQ(
@@ -61,7 +61,7 @@ TEST_F(EditBoxTest, TakesCharactersUpToItsLimit)
     Input::tap(box);
     step();
     EXPECT_FALSE(box->isEditing());
-    box->open(); // also opens a disabled box
+    box->open(); // open() works even if the box is disabled
     Input::type("\u4e2d\u6587abc");
     step();
     EXPECT_EQ(box->getText(), "\u4e2d\u6587ab");
@@ -105,12 +105,12 @@ TEST_F(EditBoxTest, ThePhonesFieldShowsWhatTheGamesHolds)
     } kCases[] = {
         { "Ashe", "Ashe" },
         { "Ashen", "Ashen" },
-        { "Ahen", "Ahen" }, // a letter is deleted in the middle
-        { "Ahen Fern", "Ahen F" }, // as much as it has room for
-        { "Ahe-en F", "Ahen F" }, // full: the old text stays
-        { "a\tb\r\x01\n", "a b " }, // no font has these control characters
+        { "Ahen", "Ahen" }, // the player deletes a letter in the middle
+        { "Ahen Fern", "Ahen F" }, // the end is cut off, because the box is full
+        { "Ahe-en F", "Ahen F" }, // refused, because the box is full
+        { "a\tb\r\x01\n", "a b " }, // control characters are removed or replaced by blanks
         { "\u4e2d\u6587", "\u4e2d\u6587" },
-        { "\u4e2e\u6587", "\u4e2e\u6587" }, // the first character differs in its last byte only
+        { "\u4e2e\u6587", "\u4e2e\u6587" }, // the first character differs from the previous one only in its last byte
         { "e\u0301\U0001F43C", "e\u0301\U0001F43C" },
         { "", "" },
     };
@@ -121,16 +121,16 @@ TEST_F(EditBoxTest, ThePhonesFieldShowsWhatTheGamesHolds)
         EXPECT_EQ(phone.text, held) << typed;
     }
 
-    box->setText("Briar"); // while the phone's next letter is on its way
+    box->setText("Briar"); // changes the text before the phone reports the next letter
     phone.type("x");
     phone.type("xy");
     step();
     EXPECT_EQ(box->getText(), "Briar");
     EXPECT_EQ(phone.text, "Briar");
     phone.type("Briar!");
-    phone.isOpen = false; // a phone closes its keyboard without a word
+    phone.isOpen = false; // phones don't report that their keyboard was closed
     Input::tap(box);
-    phone.type("Briar?"); // before the phone learns of the tap
+    phone.type("Briar?"); // the player types before the phone knows of the tap
     step();
     EXPECT_TRUE(phone.isOpen);
     EXPECT_EQ(box->getText(), "Briar?");
@@ -157,7 +157,7 @@ TEST_F(EditBoxTest, APopupOnlyInterruptsTheTyping)
     EXPECT_FALSE(phone.isOpen);
     Input::type("lost");
     phone.type("lost, too");
-    Input::tap({ 320, 100 }); // on the popup
+    Input::tap({ 320, 100 }); // taps the popup
     step();
     scene->setAllowTouch(true);
     step();
@@ -191,7 +191,7 @@ protected:
     }
     bool onDeleteBackward(TextField* sender, const char* text, int bytes) override
     {
-        sender->setString("a"); // as a field that keeps its own copy does
+        sender->setString("a"); // a field that keeps its own copy of the text does this
         return answer("delete " + std::string(text, size_t(bytes)));
     }
 
@@ -216,7 +216,7 @@ TEST_F(TextFieldTest, AsksItsDelegateFirst)
     handled = false;
     Input::erase();
     step();
-    EXPECT_EQ(field->getText(), "a"); // one character is gone, not two
+    EXPECT_EQ(field->getText(), "a"); // only one character was deleted
     Input::type("\n");
     step();
     EXPECT_FALSE(field->isAttached());

@@ -12,7 +12,7 @@
 using namespace engine;
 
 namespace {
-// Records the events in a node's life. Tests can let it react to them.
+// Records the events of a node. Tests can set functions that are called on these events.
 struct Actor : Node {
     static Actor* create(const std::string& name)
     {
@@ -66,7 +66,7 @@ protected:
     Ref<Scene> scene { Scene::create() };
 };
 
-struct Slide : IntervalAction { // to the right, 100 points
+struct Slide : IntervalAction { // moves the node to the right by 100 points
     static Slide* create(float duration) { return make<Slide>(duration); }
     void startWithTarget(Node* target) override
     {
@@ -86,7 +86,7 @@ TEST_F(Nodes, StandByZOrderThenArrival)
     add("c", -1);
     add("d", 1);
     EXPECT_EQ(order(scene), "cbad");
-    a->setZOrder(1); // moves in front of the nodes with the same z-order
+    a->setZOrder(1); // a changed node moves in front of the others with the same z-order
     EXPECT_EQ(order(scene), "cbda");
     b->setZOrder(5);
     EXPECT_EQ(scene->getLastChild(), b);
@@ -96,13 +96,14 @@ TEST_F(Nodes, StandByZOrderThenArrival)
     scene->removeChildByTag(7);
     EXPECT_EQ(order(scene), "cdb");
     scene->addChild(nullptr);
-    b->addChild(scene); // refused
+    b->addChild(scene); // refused, because a node can't be its own descendant
     EXPECT_EQ(scene->getParent(), nullptr);
 }
 
 TEST_F(Nodes, KeepTheirOrderThroughManyChanges)
 {
-    std::vector<Node*> arrived; // in order of arrival: the last one is in front of its equals
+    // Nodes in the order in which they were added or changed; later ones are in front of others with the same z-order.
+    std::vector<Node*> arrived;
     Random::seed(1);
     for (int i = 0; i < 2000; ++i) {
         int z = Random::next() % 7 - 3;
@@ -118,7 +119,7 @@ TEST_F(Nodes, KeepTheirOrderThroughManyChanges)
             std::rotate(chosen, chosen + 1, arrived.end());
         }
         if (Random::next() % 3)
-            continue; // several changes before the next check
+            continue; // makes more changes before the next check
         auto expected = arrived;
         std::ranges::stable_sort(expected, {}, &Node::getZOrder);
         ASSERT_TRUE(std::ranges::equal(scene->getChildren(), expected, {}, &Ref<Node>::get)) << i;
@@ -150,7 +151,7 @@ TEST_F(Nodes, EnterAndExitOnce)
     Actor::story.clear();
     first->exited = [&] { parent->removeAllChildren(); };
     scene->removeAllChildren();
-    EXPECT_EQ(Actor::story, "-1 -4 -p "); // all still alive
+    EXPECT_EQ(Actor::story, "-1 -4 -p "); // all nodes were removed, but none is destroyed yet
     step();
     EXPECT_EQ(Actor::story.size(), strlen("-1 -4 -p ~1 ~4 ~p "));
 }
@@ -182,7 +183,7 @@ TEST_F(Nodes, MoveToAnotherParentWithoutCleanup)
     right->addChild(child);
     EXPECT_EQ(left->getChildrenCount(), 0);
     EXPECT_EQ(child->getParent(), right);
-    step(0.25); // it was moved between two frames, so this step counts in full
+    step(0.25); // the node was moved between two frames, so this step counts completely
     EXPECT_EQ(child->getPositionX(), 75);
 }
 
@@ -210,7 +211,7 @@ TEST_F(Nodes, RunActions)
     auto* slide = Slide::create(1);
     slide->setTag(3);
     EXPECT_EQ(node->runAction(slide), slide);
-    auto* copy = other->runAction(slide); // a copy: an action belongs to one node
+    auto* copy = other->runAction(slide); // the other node runs a copy, because an action belongs to only one node
     EXPECT_NE(copy, slide);
     EXPECT_EQ(other->getActionByTag(3), copy);
     other->pauseActions();
@@ -225,7 +226,7 @@ TEST_F(Nodes, RunActions)
     step(0.5);
     EXPECT_EQ(other->getRunningActionCount(), 0);
 
-    // Actions that start in a slow frame take their first step before the drawing, with no time passed.
+    // If an action starts during a slow frame, the length of that frame doesn't count.
     node->setPositionX(0);
     runOnMain([&] { node->runAction(Slide::create(0)), other->runAction(Slide::create(1)); });
     other->setPositionX(10);
@@ -247,12 +248,12 @@ TEST_F(Nodes, KnowTheirPlace)
     auto near = [](Point a, Point b) { return a.distance(b) < 0.001f; };
     EXPECT_TRUE(near(node->toWorldSpace({ 0, 0 }), { 150, 110 }));
     EXPECT_TRUE(near(node->toWorldSpaceAR({ 0, 0 }), { 160, 130 }));
-    node->setRotation(90); // clockwise: the lower-left corner goes up
+    node->setRotation(90); // a clockwise rotation moves the lower left corner up
     EXPECT_TRUE(near(node->toWorldSpace({ 0, 0 }), { 140, 140 }));
     EXPECT_TRUE(near(node->toNodeSpace({ 140, 140 }), { 0, 0 }));
     EXPECT_TRUE(near(node->getBoundingBox().origin, { 20, 35 }));
     node->setRotation(0);
-    node->setIgnoreAnchor(true); // placed by the corner, scaled about the anchor
+    node->setIgnoreAnchor(true); // the position now refers to the lower left corner, but scaling still uses the anchor
     node->setScale(2);
     EXPECT_TRUE(near(node->getBoundingBox().origin, { 25, 30 }));
     node->setScale(1);

@@ -3,7 +3,7 @@
 #include "engine/draw/sprite.h"
 #include "tests/support/stage.h"
 
-// A stage of 100 x 100 points with pictures whose corners can be told apart.
+// A stage of 100 x 100 points. The test pictures have a different colour in each corner.
 class PictureTest : public StageTest {
 protected:
     PictureTest()
@@ -11,7 +11,7 @@ protected:
     {
     }
 
-    // 20 x 20 points, a colour a quarter: red and green above, blue and white below.
+    // A picture of 20 x 20 points. Each quarter has its own colour: red and green above, blue and white below.
     static engine::Texture* corners()
     {
         const uint8_t pixels[] = { 255, 0, 0, 0, 255, 0, 0, 0, 255, 255, 255, 255 };
@@ -23,7 +23,7 @@ protected:
     {
         return engine::Texture::fromPixels(1, 1, { r, g, b, a }, size);
     }
-    // Adds a node to the stage, by default in the middle.
+    // Adds a node to the stage. By default, it's in the middle.
     template <class T>
     T* show(T* node, engine::Point place = { 50, 50 })
     {
@@ -32,7 +32,8 @@ protected:
         return node;
     }
 
-    // The colours around a place: top left, top right, bottom left, bottom right. "RGBW" for the picture above.
+    // Returns letters for the colours around a place: top left, top right, bottom left, bottom right. For the picture
+    // above, that's "RGBW".
     std::string around(engine::Point place = { 50, 50 }, float distance = 5) const
     {
         std::string letters;
@@ -40,7 +41,7 @@ protected:
             letters += letter(pixel(place.x + x * distance, place.y + y * distance));
         return letters;
     }
-    // '.' is black, '?' anything else.
+    // Returns the first letter of the colour's name. '.' is black, and '?' is a mixed colour.
     static char letter(const Pixel& p)
     {
         auto full = [](int value) { return value > 250 ? 1 : value < 5 ? 0 : 100; };

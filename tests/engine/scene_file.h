@@ -4,7 +4,7 @@
 #include "tests/support/stage.h"
 #include "tests/support/test_folder.h"
 
-// A test with scene files of its own, below "publish/ui/".
+// For tests that write their own scene files, in the folder "publish/ui/".
 class SceneFileTest : public StageTest {
 protected:
     void write(const std::string& name, const std::string& text) { m_folder.put("publish/ui/" + name, text); }

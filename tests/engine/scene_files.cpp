@@ -16,7 +16,7 @@ using namespace engine;
 namespace {
 class SceneFiles : public SceneFileTest {
 protected:
-    // Records the reader's calls, in order.
+    // Records the calls of the scene reader, in order.
     struct Teller : Node, MemberAssigner, LoadListener {
         static Teller* create() { return make<Teller>(); }
         bool onAssignCCBMemberVariable(Object* target, const std::string& name, Node* node) override
@@ -56,7 +56,7 @@ TEST_F(SceneFiles, NodesGetWhatTheFileSays)
             { "class": "ZQWonder", "name": "unknown", "children": [ { "name": "below" } ] } ] } })");
     write("inner.ccbi", R"({ "root": { "name": "inside", "contentSize": [500, 200] } })");
     clearRecentLog();
-    auto* root = show("all"); // without the extension
+    auto* root = show("all"); // the file's extension can be left out
     ASSERT_TRUE(as<Layer>(root));
 
     auto* plain = findMember("plain");
@@ -116,10 +116,10 @@ TEST_F(SceneFiles, MembersComeFromTheInnermostFileFirst)
     auto* root = SceneReader(NodeLoaders::standard(), owner, owner).read("publish/ui/outer.ccbi", owner);
     ASSERT_TRUE(root);
     EXPECT_EQ(owner->story,
-        "leaf m a leaf root a b c d e " // members are assigned before listeners are called
+        "leaf m a leaf root a b c d e " // all members are assigned before the first listener is called
         "(b) (a) (m) (leaf) (a) (c) (d) (leaf) (e) (root) ");
 
-    // Members are offered to the assigner first, then to the owner.
+    // Members are offered to the assigner first, and then to the owner.
     auto* assigner = Teller::create();
     owner->story.clear();
     assigner->taken = "m";
@@ -142,13 +142,13 @@ TEST_F(SceneFiles, ANestedFileGivesItsNodeSizeAndTimelines)
     ASSERT_TRUE(Timelines::of(here));
     EXPECT_EQ(Timelines::of(here), Timelines::of(findMember("inside")));
     EXPECT_EQ(Timelines::of(here)->sequences().size(), 1u);
-    EXPECT_TRUE(Timelines::of(root)); // also for a root whose file has no timelines
+    EXPECT_TRUE(Timelines::of(root)); // every root has a Timelines object, even if its file has no timelines
     EXPECT_EQ(findMember("missing")->getChildrenCount(), 0);
 }
 
 TEST_F(SceneFiles, BrokenFilesDoNoHarm)
 {
-    overlookFlaws(); // the test looks for them in the log
+    overlookFlaws(); // all flaws are allowed, because the test looks for them in the log
     struct {
         const char* text;
         bool gives;
@@ -190,7 +190,8 @@ TEST_F(SceneFiles, BrokenFilesDoNoHarm)
     EXPECT_TRUE(read("deep.ccbi"));
 }
 
-// Such a file must exhaust neither the memory nor the stack, of which a phone's render thread has one megabyte.
+// Loading a file with an endless number of nodes must exhaust neither the memory nor the stack. On phones, the render
+// thread's stack has only one megabyte.
 TEST_F(SceneFiles, AFileOfEndlessNodesEnds)
 {
     overlookFlaws("too deep");
@@ -233,7 +234,8 @@ TEST_F(SceneFiles, AFileOfEndlessNodesEnds)
     EXPECT_LT(Tree(*read("self.ccbi")).levels, 250);
 }
 
-// A program's widget in place of the engine's, with a property and custom entries of its own.
+// The program can replace the engine's widgets. The one in this test has an additional property and its own kind of
+// entries in the file.
 TEST_F(SceneFiles, LoadersOfTheProgramReplaceTheEngines)
 {
     struct Lamp : Label, CustomProperties {

@@ -10,7 +10,7 @@
 using namespace engine;
 
 namespace {
-// A list of 300 x 300 points at (100, 100) whose rows have a button in their left half.
+// A list of 300 x 300 points at the position (100, 100). The left half of each row is a button.
 class TableTest : public StageTest, public TableViewDataSource, public TableViewDelegate {
 protected:
     TableTest()
@@ -63,7 +63,7 @@ protected:
     void tableCellUnhighlight(TableView*, TableCell* cell) override
     {
         hear("unhighlight", cell);
-        as<Button>(cell->getChildByTag(1))->setHighlighted(false); // as rows do
+        as<Button>(cell->getChildByTag(1))->setHighlighted(false); // real rows do the same
     }
     void tableCellTouched(TableView*, TableCell* cell) override { hear("touched", cell); }
     void scrollViewDidScroll(ScrollView*) override { ++scrolled; }
@@ -73,7 +73,7 @@ protected:
         heard.push_back(what + " " + std::to_string(cell->getIndex()));
     }
 
-    // Drags from a place in the view along `moves`, one per frame.
+    // Drags from a place in the list along `moves`, with one move per frame.
     void drag(Point from, std::vector<Point> moves, bool release = true)
     {
         const Point corner { 100, 100 };
@@ -98,13 +98,13 @@ protected:
     float offset() const { return table->getContentOffset().y; }
 
     Ref<TableView> table;
-    Ref<TableCell> ownRow; // the first one, kept by the data source
+    Ref<TableCell> ownRow; // the first row, which the data source keeps
     int count = 10;
     std::function<Size(int)> size = [](int) { return Size { 300, 100 }; };
     int hole = -1;
     bool swallow = false;
-    bool newButtons = false; // whether a row gets new buttons whenever it's filled
-    std::vector<std::string> names; // on the buttons
+    bool newButtons = false; // whether a row gets new buttons each time that it's filled
+    std::vector<std::string> names; // the captions of the buttons
     std::function<void(int)> onMake;
     std::function<void()> onButton;
     std::vector<std::string> heard;
@@ -121,7 +121,7 @@ TEST_F(TableTest, RowsStandInTheirOrderAndTheListStartsAtItsStart)
         int count;
         Point offset;
         std::vector<int> rows;
-        Point first, second; // the corners of the first two rows
+        Point first, second; // the positions of the first two rows
     } cases[] = {
         { ScrollView::Vertical, TableView::TopDown, 10, { 0, -700 }, { 0, 1, 2 }, { 0, 900 }, { 0, 800 } },
         { ScrollView::Vertical, TableView::BottomUp, 10, { 0, -700 }, { 7, 8, 9 }, { 0, 0 }, { 0, 100 } },
@@ -169,20 +169,22 @@ TEST_F(TableTest, MakesOnlyWhatComesIntoSight)
     EXPECT_EQ(made, 3);
     Ref<TableCell> first(table->cellAtIndex(0));
     first->setTag(77);
-    first->runAction(MoveBy::create(1, {})); // paused while the row is off stage, but not ended
+    first->runAction(MoveBy::create(1, {})); // paused while the row isn't shown, but not stopped
 
     table->setContentOffset({ 0, 300 - 10000 * 100 + 5000 * 100 });
-    EXPECT_EQ(rows(), (std::vector { 5000, 5001 })); // and 5002, which is empty
+    // Row 5002 is also visible, but the data source returns nothing for it.
+    EXPECT_EQ(rows(), (std::vector { 5000, 5001 }));
     EXPECT_EQ(made, 6);
     EXPECT_EQ(table->getFreeCells().size(), 1u);
     EXPECT_EQ(first->getTag(), 77);
     EXPECT_EQ(first->getRunningActionCount(), 1);
 
     table->setContentOffset(table->getContentOffset() + Point { 0, 1 });
-    EXPECT_EQ(made, 7); // only row 5003 was made, not the empty one again
+    EXPECT_EQ(made, 7); // only row 5003 was created; the empty row wasn't requested again
     EXPECT_EQ(table->cellAtIndex(4999), nullptr);
     table->updateCellAtIndex(4999);
-    EXPECT_NE(table->cellAtIndex(4999), nullptr); // made out of sight, for code that is about to scroll there
+    // The row is created although it isn't visible, for code that is about to scroll there.
+    EXPECT_NE(table->cellAtIndex(4999), nullptr);
     table->reloadData(true);
     EXPECT_TRUE(table->getFreeCells().empty());
 }
@@ -248,7 +250,7 @@ TEST_F(TableTest, DragAgainstTap)
         drag(from, moves, false);
         EXPECT_EQ(table->isDragging(), moved != 0) << gesture;
         EXPECT_EQ(offset(), -700 + moved) << gesture;
-        step(1); // the finger rests before it's lifted, so there's no flick
+        step(1); // the finger rests before it's lifted, so the list doesn't continue to scroll
         Input::release(Point { 100, 100 } + moves.back());
         step();
         EXPECT_EQ(heard, expected) << gesture;
@@ -290,7 +292,7 @@ TEST_F(TableTest, WhileOneFingerDragsNoOtherPressesAButton)
         step();
         if (isLate)
             Input::press({ 150, 274 }, 1);
-        Input::release({ 150, 274 }, 1); // the button has moved with the list
+        Input::release({ 150, 274 }, 1); // the button has moved with the list to this place
         Input::release({ 350, 190 });
         step();
         EXPECT_EQ(std::ranges::count(heard, "button 1"), 1) << isLate;
@@ -308,7 +310,7 @@ TEST_F(TableTest, OffsetsOfCodeAreKeptUntilTheNextTouch)
     step(1 / 30.0, 10);
     EXPECT_EQ(offset(), 0);
 
-    // An offset that code sets while a finger is down lasts until the drag ends.
+    // If code sets the offset during a drag, the list stays there until the drag ends.
     for (auto before : { std::vector<Point> {}, { Point { 250, 190 } } }) {
         table->reloadData();
         drag({ 250, 150 }, before, false);
@@ -325,7 +327,8 @@ TEST_F(TableTest, OffsetsOfCodeAreKeptUntilTheNextTouch)
     EXPECT_EQ(table->clampOffset({ 0, 50 }), Point());
     count = 2;
     table->reloadData();
-    EXPECT_EQ(table->clampOffset({ 0, -700 }), (Point { 0, 100 })); // a short list sits at the top
+    // A list that is shorter than its view is aligned with the top.
+    EXPECT_EQ(table->clampOffset({ 0, -700 }), (Point { 0, 100 }));
 }
 
 TEST_F(TableTest, ComesToRestOnce)
@@ -342,7 +345,7 @@ TEST_F(TableTest, ComesToRestOnce)
     EXPECT_EQ(rested, 1);
     EXPECT_GE(scrolled, 2);
 
-    drag({ 250, 150 }, { { 250, 180 }, { 250, 190 } }); // a flick
+    drag({ 250, 150 }, { { 250, 180 }, { 250, 190 } }); // a fast movement, after which the list continues to scroll
     EXPECT_EQ(table->getScrollDistance().y > 0, true);
     auto released = offset();
     step();
@@ -407,7 +410,7 @@ TEST_F(TableTest, APressOutlivesAReloadWhereTheRowLooksTheSame)
 {
     struct {
         const char* change;
-        std::vector<std::string> names; // "Bow" is pressed
+        std::vector<std::string> names; // the buttons' captions after the change; "Bow" is pressed
         bool goesOn;
         TableView::Order order = TableView::TopDown;
     } cases[] = {
@@ -447,16 +450,16 @@ TEST_F(TableTest, AReloadFromARowRunsAfterTheCurrentOne)
 {
     onMake = [this](int index) {
         if (index == 1 && count == 10) {
-            count = 2; // the row has found out that the others are gone
+            count = 2; // while it's filled, the row finds out that the other rows are gone
             table->reloadData();
-            EXPECT_EQ(table->getUsedCells().size(), 1u); // the reload hasn't run yet
+            EXPECT_EQ(table->getUsedCells().size(), 1u); // the reload runs later
         }
     };
     table->reloadData();
     EXPECT_EQ(rows(), (std::vector { 0, 1 }));
     EXPECT_EQ(offset(), 100);
 
-    onMake = [this](int) { table->reloadData(); }; // every reload requests another
+    onMake = [this](int) { table->reloadData(); }; // each reload requests another one
     table->reloadData();
     EXPECT_EQ(rows(), (std::vector { 0, 1 }));
 }

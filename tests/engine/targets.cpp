@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-// Render targets, and clipping.
+// Tests drawing into textures, and clipping.
 class Targets : public PictureTest {
 protected:
     static ColorLayer* area(Rect rect, Color color = {})
@@ -27,7 +27,7 @@ protected:
         node->addChild(content);
         return node;
     }
-    // A letter for each place from left to right.
+    // Returns a letter for the colour at each place, from left to right.
     std::string row(float y, std::initializer_list<float> places) const
     {
         std::string letters;
@@ -37,7 +37,7 @@ protected:
     }
 };
 
-// Clips its children to a part of itself.
+// Clips its children to the rectangle `part`.
 struct Window : Node {
     Rect part;
     void visit() override
@@ -60,12 +60,12 @@ Window* window(Rect part, Node* content)
 TEST_F(Targets, StencilsShowWhatTheyCover)
 {
     Ref<Node> stencil = area({ 20, 20, 20, 20 });
-    stencil->setOpacity(0); // an invisible stencil clips all the same
+    stencil->setOpacity(0); // an invisible stencil still clips
     auto* node = clip(stencil, area({ 0, 0, 100, 100 }));
     scene->addChild(node);
     struct Case {
         bool inverted, hidden, empty;
-        const char* expected; // inside, outside
+        const char* expected; // the colours inside and outside of the stencil
     };
     for (auto& c : { Case { false, false, false, "W." }, { true, false, false, ".W" }, { false, true, false, ".." },
              { true, true, false, "WW" }, { false, false, true, "WW" } }) {
@@ -80,7 +80,7 @@ TEST_F(Targets, StencilsShowWhatTheyCover)
 
 TEST_F(Targets, OnlyStencilPixelsAboveTheThresholdCount)
 {
-    // Alpha 0, 100 and 255 from left to right.
+    // A texture with the alpha values 0, 100 and 255 from left to right.
     auto* texture = Texture::fromPixels(3, 1, { 0, 0, 0, 0, 100, 100, 100, 100, 255, 255, 255, 255 }, { 30, 10 });
     texture->setLinear(false);
     auto* stencil = Sprite::create(texture);
@@ -99,17 +99,17 @@ TEST_F(Targets, OnlyStencilPixelsAboveTheThresholdCount)
 
 TEST_F(Targets, ClippingNests)
 {
-    // Eight nested clips each cut off another 5 points on the left. The ninth is one too many.
+    // Eight nested nodes each clip another 5 points on the left. The ninth exceeds the limit and doesn't clip.
     Node* content = area({ 0, 0, 100, 100 });
     for (int i = 9; i > 0; --i)
         content = clip(area({ i * 5.0f, 0, 100, 100 }), content);
     scene->addChild(content);
-    scene->addChild(area({ 0, 0, 10, 10 }, { 255, 0, 0 })); // afterwards nothing is clipped
+    scene->addChild(area({ 0, 0, 10, 10 }, { 255, 0, 0 })); // drawn after the clipping nodes, so it must not be clipped
     step();
     EXPECT_EQ(row(50, { 38, 42 }), ".W");
     EXPECT_EQ(letter(pixel(5, 5)), 'R');
 
-    // A clipping node can be a stencil, and an inverted one can stand inside another.
+    // A clipping node can be a stencil, and an inverted clipping node can be inside another one.
     newScene();
     auto* ring = clip(area({ 20, 0, 60, 100 }), clip(area({ 40, 0, 20, 100 }), area({ 0, 0, 100, 100 }), true));
     scene->addChild(clip(ring, area({ 0, 0, 100, 100 })));
@@ -138,7 +138,7 @@ TEST_F(Targets, ScissorsFollowTheirNode)
     scene->addChild(outer);
     outer->setPosition(50, 50);
     step();
-    EXPECT_EQ(row(55, { 58, 62, 72 }), ".W."); // the two clipped areas intersect
+    EXPECT_EQ(row(55, { 58, 62, 72 }), ".W."); // only the intersection of both clipped areas is visible
     outer->setRotation(180);
     step();
     EXPECT_EQ(row(45, { 28, 38, 42 }), ".W.");
@@ -166,7 +166,7 @@ TEST_F(Targets, RenderTexturesAreUpsideDownAndShowUpright)
 
 TEST_F(Targets, RenderTexturesNestAndKeepTheClipping)
 {
-    // While one target is drawn into, inside a clipped view, another is made and shown in it.
+    // While this node draws into one texture, inside a clipped view, it creates a second texture and draws into that.
     struct Baker : Node {
         void draw() override
         {
@@ -190,7 +190,7 @@ TEST_F(Targets, RenderTexturesNestAndKeepTheClipping)
 
 TEST_F(Targets, ATurnedSceneIsClippedRightlyInARenderTexture)
 {
-    // As the program does to keep a picture of the screen: the scene is drawn upside down into the target.
+    // The program does the same to take a screenshot: it draws the scene upside down into a texture.
     scene->addChild(window({ 60, 10, 20, 30 }, area({ 0, 0, 100, 100 })));
     scene->addChild(clip(area({ 0, 90, 10, 10 }), area({ 0, 0, 100, 100 }, { 255, 0, 0 })));
     Ref<RenderTexture> target = RenderTexture::create(100, 100);
@@ -240,7 +240,7 @@ TEST_F(Targets, EverythingComesBackAfterTheContextWasLost)
 
     auto* target = RenderTexture::create(20, 20);
     target->clear(1, 0, 1, 1);
-    auto* picture = show(Sprite::create(target->getTexture()), { 90, 50 }); // outlives the target
+    auto* picture = show(Sprite::create(target->getTexture()), { 90, 50 }); // exists longer than the render target
     auto* kept = show(RenderTexture::create(10, 10), { 50, 90 });
     scene->addChild(clip(area({ 0, 0, 10, 10 }), area({ 0, 0, 100, 20 })));
     step();
@@ -251,7 +251,7 @@ TEST_F(Targets, EverythingComesBackAfterTheContextWasLost)
     loseContext();
     step();
     EXPECT_EQ(look(), before);
-    kept->clear(0, 1, 1, 1); // the restored target can still be drawn into
+    kept->clear(0, 1, 1, 1); // the test can still draw into the restored target
     step();
     EXPECT_EQ(letter(pixel(50, 90)), 'C');
     EXPECT_TRUE(picture);

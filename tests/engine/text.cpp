@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 constexpr char kDefaultFont[] = "publish/font/youyuan.ttf";
-constexpr char kBlock[] = "\u2588"; // a letter that is all ink
+constexpr char kBlock[] = "\u2588"; // a character that fills its whole box
 }
 
 class TextTest : public StageTest {
@@ -32,12 +32,13 @@ TEST(Utf8, BrokenBytesAreSkipped)
         std::u32string characters;
     } cases[] = {
         { "a\u00e9\u4e2d\U0001F600", U"a\u00e9\u4e2d\U0001F600" },
-        { "\u4e2d\xe4\xb8", U"\u4e2d" }, // cut off in the middle of a character
+        { "\u4e2d\xe4\xb8", U"\u4e2d" }, // the text ends in the middle of a character
         { "\xe4\xb8"
           "a\xff\x80"
           "b",
             U"ab" },
-        { "\xc0\xaf\xed\xa0\x80\xf4\x90\x80\x80.", U"." }, // overlong, half a pair, beyond the last character
+        // Invalid: an overlong encoding, half of a surrogate pair, and a number above the highest character.
+        { "\xc0\xaf\xed\xa0\x80\xf4\x90\x80\x80.", U"." },
     };
     for (auto& [bytes, characters] : cases) {
         EXPECT_EQ(utf8::decode(bytes), characters) << bytes;
@@ -55,9 +56,10 @@ TEST_F(TextTest, LinesBreakBetweenWordsAndChineseCharacters)
     } cases[] = {
         { "mm mm mm", 0, { "mm mm mm" } },
         { "mm mm mm\n\nm", letter * 6, { "mm mm", "mm", "", "m" } },
-        { "mmmmm m", letter * 2, { "mm", "mm", "m", "m" } }, // a word that is wider than the line
+        { "mmmmm m", letter * 2, { "mm", "mm", "m", "m" } }, // a word that is wider than the line is split
         { "\u4e2d\u4e2d\u4e2d", han * 2, { "\u4e2d\u4e2d", "\u4e2d" } },
-        { "\u4e2d\u4e2d\u3002", han * 2, { "\u4e2d", "\u4e2d\u3002" } }, // no line begins with a full stop
+        // A full stop can't begin a line, so the character before it moves, too.
+        { "\u4e2d\u4e2d\u3002", han * 2, { "\u4e2d", "\u4e2d\u3002" } },
         { "", 100, { "" } },
     };
     for (auto& [text, width, lines] : cases)
@@ -74,7 +76,7 @@ TEST_F(TextTest, ContentSizeIsRightAfterEachChange)
     label->setString("one two\none");
     EXPECT_EQ(label->getContentSize(), (Size { line.width, line.height * 2 }));
     label->setString("one two");
-    label->setDimensions({ line.width, 0 }); // a label as wide as its text doesn't wrap it
+    label->setDimensions({ line.width, 0 }); // a label that is exactly as wide as its text doesn't wrap it
     EXPECT_EQ(label->getContentSize(), line);
     label->setDimensions({ line.width - 1, 0 });
     EXPECT_EQ(label->getContentSize(), (Size { line.width - 1, line.height * 2 }));
@@ -87,7 +89,7 @@ TEST_F(TextTest, ContentSizeIsRightAfterEachChange)
     EXPECT_EQ(label->getContentSize(), Size());
 }
 
-// `shrinkToFit` makes the text smaller in a loop, which would never end otherwise.
+// `shrinkToFit` reduces the size in a loop. If that had no effect, the loop would never end.
 TEST_F(TextTest, AWildSizeCanStillBeMadeSmaller)
 {
     expectFlaw("too large");
@@ -112,25 +114,26 @@ TEST_F(TextTest, UnknownFontsAreReplaced)
     step();
     EXPECT_EQ(pixel(320, 480), (Pixel { 0, 0, 0 }));
     Files::replace(kDefaultFont, there);
-    label->setString(std::string("a") + kBlock + "a"); // the font has been installed meanwhile
+    label->setString(std::string("a") + kBlock + "a"); // the font's file exists again
     step();
     EXPECT_EQ(pixel(320, 480), (Pixel { 255, 255, 255 }));
 }
 
-// Names, chats and letters come in all scripts.
+// Names, chat messages and mails can contain all scripts.
 TEST_F(TextTest, OtherFontsHaveTheLettersThatTheFontLacks)
 {
     expectFlaw("isn't a font");
-    constexpr char kSquare[] = "\uF12E"; // a symbol
+    constexpr char kSquare[] = "\uF12E"; // a character that only the icon font contains
     Files::replace("publish/font/more1.ttf", sourcePath("README.md"));
-    Files::replace("publish/font/more2.ttf", iconFontPath()); // an update brings them while the game runs
+    Files::replace("publish/font/more2.ttf", iconFontPath()); // simulates an update that adds fonts while the game runs
     auto* label = add(kSquare, 60);
     label->setStroke(4, { 0, 100, 200 });
     EXPECT_FLOAT_EQ(label->getContentSize().width, 60) << "as wide as it's drawn";
     EXPECT_FLOAT_EQ(label->getContentSize().height, Fonts::lineHeight("", 60));
     step();
     EXPECT_EQ(pixel(320, 480), (Pixel { 255, 255, 255 }));
-    const float edge = 320 - 60 * 9 / 24.f; // the symbol's left edge: 3 of 24 parts are free on each side
+    // The left edge of the symbol. An eighth of the symbol's box is empty on each side.
+    const float edge = 320 - 60 * 9 / 24.f;
     EXPECT_NEAR_COLOR(pixel(edge - 2, 480), { 0, 100, 200 });
     for (auto* font : { "publish/font/more1.ttf", "publish/font/more2.ttf" })
         Files::replace(font, "");
@@ -178,12 +181,12 @@ TEST_F(TextTest, AlignmentPlacesLinesInFixedDimensions)
         }
 }
 
-// Letters are rendered in the frame's resolution, and placed on whole pixels.
+// Letters are rendered in the screen's resolution, and placed on whole pixels.
 TEST_F(TextTest, LettersAreSharpOnEveryFrame)
 {
     setFrame(1080, 1920, { 640, 960 });
     newScene();
-    // At most one row of pixels is blurred at a bar's long edges, wherever the label stands.
+    // Wherever the label is, at most one row of pixels at each long edge of the character may be blurred.
     for (float shift : { 0.f, 0.3f, 0.6f }) {
         scene->removeAllChildren();
         add("\u4e00", 100, { 320.f, 480 + shift });
@@ -201,7 +204,7 @@ TEST_F(TextTest, ManyLabelsAreOneDrawCall)
     for (int i = 0; i < 100; ++i)
         add(format("Label %d \u4e2d\u6587", i), 12.f + float(i % 5) * 3, { 320, 9.f * float(i) });
     step();
-    step(); // by now the letters have been rendered
+    step(); // in the first step, the letters were only rendered
     EXPECT_EQ(Director::get().drawCalls(), 1);
 }
 
@@ -210,7 +213,7 @@ TEST_F(TextTest, LettersOutliveTheirTexture)
     const Pixel white { 255, 255, 255 };
     add(kBlock, 60);
     step();
-    auto* letters = add("ABCDEFGHIJKLMNOPQRSTUVWXYZ", 300, { 320, 200 }); // more letters than are kept
+    auto* letters = add("ABCDEFGHIJKLMNOPQRSTUVWXYZ", 300, { 320, 200 }); // more letters than the engine keeps
     step();
     EXPECT_EQ(pixel(320, 480), white);
     letters->removeFromParent();

@@ -56,14 +56,14 @@ TEST_F(TimelineTest, RunSetsTheStartAtOnceAndBringsBackTheRest)
     EXPECT_EQ(panel->getScale(), 1.5f);
 
     EXPECT_EQ(timelines->run("move"), 1);
-    EXPECT_EQ(panel->getScale(), 1); // the timeline begins with the file's values
+    EXPECT_EQ(panel->getScale(), 1); // a timeline starts with the values from the file
     EXPECT_EQ(panel->getOpacity(), 100);
     EXPECT_EQ(panel->getPosition(), (Point { 0, 0 }));
     auto* hint = findMember("hint");
     EXPECT_FALSE(hint->isVisible());
     step(0.5);
     EXPECT_TRUE(hint->isVisible());
-    hint->setVisible(false); // a value that holds is written once, so code may change it meanwhile
+    hint->setVisible(false); // a constant value is set only once, so other code can change it afterwards
     step(0.5);
     EXPECT_FALSE(hint->isVisible());
     EXPECT_EQ(panel->getPosition(), (Point { 100, 50 }));
@@ -84,7 +84,7 @@ TEST_F(TimelineTest, ATweenLeadsFromWhatIsSeen)
     step(0.02);
     EXPECT_EQ(story, "in ");
 
-    timelines->run("in", 1.1920929e-7f); // a tween this short counts as none
+    timelines->run("in", 1.1920929e-7f); // a tween that is this short counts as no tween
     EXPECT_EQ(panel->getScale(), 0.5f);
 }
 
@@ -93,17 +93,18 @@ TEST_F(TimelineTest, CompletionIsToldAtEachEndAndNeverInsideTheCall)
     expectFlaw("panel.ccbi has no timeline \"nothing\"");
     struct {
         const char* name;
-        std::function<void()> act; // between the first and the second frame
+        std::function<void()> act; // what happens between the first and the second frame
         const char* told;
     } cases[] = {
-        { "in", [] {}, "in " }, { "first", [] {}, "first loop loop " }, // 1.1 s after 0.3 s: two whole rounds
-        { "empty", [] {}, "empty empty empty " }, // a timeline without length takes a frame
-        { "nothing", [] {}, "nothing " }, { "move", [&] { timelines->run("nothing"); }, "nothing move " }, // it goes on
-        { "in", [&] { timelines->run("move"); }, "move " }, // "in" is replaced
+        { "in", [] {}, "in " }, { "first", [] {}, "first loop loop " }, // "first" for 0.3 s, "loop" twice for 0.4 s
+        { "empty", [] {}, "empty empty empty " }, // a timeline of length 0 takes one frame
+        // The ends of both timelines are reported.
+        { "nothing", [] {}, "nothing " }, { "move", [&] { timelines->run("nothing"); }, "nothing move " },
+        { "in", [&] { timelines->run("move"); }, "move " }, // "in" is replaced, so its end isn't reported
         { "in", [&] { timelines->run("in"); }, "in " }, { "in", [&] { timelines->stop(); }, "" },
-        { "nothing", [&] { timelines->stop(); }, "nothing " }, // its end was reported before the stop
+        { "nothing", [&] { timelines->stop(); }, "nothing " }, // the end was already reported before the stop
         { "in", [&] { root->cleanup(); }, "" },
-        { "in", [&] { timelines->setCompleted({}); }, "" }, // the last case: no listener any more
+        { "in", [&] { timelines->setCompleted({}); }, "" }, // must be the last case, because it removes the listener
     };
     for (auto& [name, act, told] : cases) {
         story.clear();
@@ -131,12 +132,13 @@ TEST_F(TimelineTest, TheCallbackMayStartTheNextOrCloseTheView)
     timelines->run("in");
     step(1.5);
     EXPECT_EQ(story, "in ");
-    EXPECT_EQ(panel->getPosition(), (Point { 0, 0 })); // the next timeline's time starts now
+    // The timeline "move" starts now, so the rest of this frame doesn't count for it.
+    EXPECT_EQ(panel->getPosition(), (Point { 0, 0 }));
     step(2);
     EXPECT_EQ(story, "in move ");
     EXPECT_FALSE(root->getParent());
 
-    // The callback may even release the object that holds the timelines.
+    // The callback may even release the object that contains the timelines.
     scene->addChild(root);
     completed = [&](const std::string&) { root->setUserObject(nullptr); };
     timelines->run("loop");
@@ -147,7 +149,7 @@ TEST_F(TimelineTest, TheCallbackMayStartTheNextOrCloseTheView)
 TEST_F(TimelineTest, LoopsDontDrift)
 {
     timelines->run("loop");
-    step(1 / 30.0, 3001); // 100 s and a frame
+    step(1 / 30.0, 3001); // 100 seconds and one frame
     EXPECT_NEAR(panel->getRotation(), 100 / 30.0, 0.1);
     EXPECT_EQ(story.size(), 250 * 5u);
 }
@@ -164,7 +166,7 @@ TEST_F(TimelineTest, WaitsForTheStage)
     scene->addChild(late);
     step(0.5);
     EXPECT_EQ(late->getOpacity(), 60);
-    late->removeFromParent(false); // this freezes its timelines
+    late->removeFromParent(false); // pauses the node's timelines
     step(5);
     scene->addChild(late);
     step(0.25);
@@ -221,7 +223,8 @@ TEST_F(TimelineTest, ParticlesFollowWhatTheyShould)
 {
     struct {
         int type;
-        Point seen; // after the emitter went by 100 to the right and its parent by 100 upwards
+        // Where the particle is after the emitter has moved 100 points to the right, and its parent 100 points up.
+        Point seen;
     } cases[] = { { Particles::Free, { 100, 100 } }, { Particles::Relative, { 100, 200 } },
         { Particles::Grouped, { 200, 200 } }, { 1000000000, { 100, 100 } } };
     Ref<Texture> white = Texture::fromPixels(1, 1, { 255, 255, 255, 255 });

@@ -61,7 +61,7 @@ TEST_F(Timers, CallAfterEachIntervalWithTheWholeTime)
     node->schedule(&Ticker::tick, 0.3f);
     EXPECT_EQ(calls(0.1, 9), 3);
     EXPECT_NEAR(node->calls[0], 0.3f, 1e-4);
-    EXPECT_EQ(calls(1, 2), 2); // at most one call a frame
+    EXPECT_EQ(calls(1, 2), 2); // at most one call in each frame
     EXPECT_EQ(node->calls[1], 1);
     node->unschedule(&Ticker::tick);
     node->unschedule(&Ticker::tick);
@@ -77,7 +77,7 @@ TEST_F(Timers, CountRepeatsAndDelays)
         float interval;
         int repeat;
         float delay;
-        std::vector<int> frames; // the frames with a call; each frame lasts 0.1 s
+        std::vector<int> frames; // the frames in which the timer is called; each frame lasts 0.1 s
     };
     for (auto& row : std::vector<Row> {
              { 0.2f, 2, 0, { 2, 4, 6 } },
@@ -109,17 +109,17 @@ TEST_F(Timers, AreRequestedAgain)
 {
     node->schedule(&Ticker::tick, 1);
     run(0.1, 3);
-    node->schedule(&Ticker::tick, 0.4f); // the interval changes, the time waited stays
+    node->schedule(&Ticker::tick, 0.4f); // changes the interval, but keeps the time that has already passed
     EXPECT_EQ(calls(0.1, 1), 1);
 
     node->scheduleOnce(&Ticker::tick, 0.2f); // replaces the repeating timer
     EXPECT_EQ(calls(0.1, 20), 1);
     node->scheduleOnce(&Ticker::tick, 0.2f);
-    node->scheduleOnce(&Ticker::tick, 5); // the first request is kept
+    node->scheduleOnce(&Ticker::tick, 5); // ignored, because the first request is kept
     EXPECT_EQ(calls(0.1, 2), 1);
 
     node->schedule(&Ticker::slower, 0.1f);
-    EXPECT_EQ(calls(0.1, 11), 3); // at 0.1, 0.6 and 1.1 s
+    EXPECT_EQ(calls(0.1, 11), 3); // called after 0.1, 0.6 and 1.1 s
     node->unschedule(&Ticker::slower);
     node->scheduleOnce(&Ticker::again, 0.2f);
     EXPECT_EQ(calls(0.1, 20), 3);
@@ -134,7 +134,7 @@ TEST_F(Timers, WaitForTheStage)
     run(0.1, 2);
     node->removeFromParent(false);
     EXPECT_EQ(calls(0.1, 9), 0);
-    EXPECT_EQ(node->updates.size(), 11u); // timers of the scheduler itself go on
+    EXPECT_EQ(node->updates.size(), 11u); // the scheduler's own timers continue
     scene->addChild(node);
     EXPECT_EQ(calls(0.1, 1), 1);
 
@@ -147,11 +147,12 @@ TEST_F(Timers, WaitForTheStage)
 TEST_F(Timers, BeginToCountAtTheEndOfTheirFrame)
 {
     Scheduler::get().schedule(Callback([&](float) { node->schedule(&Ticker::tick, 0.5f); }), 0, 0);
-    run(10, 1); // slow loading
+    run(10, 1); // a frame of 10 seconds, as during slow loading
     EXPECT_EQ(calls(0.2, 3), 1);
     EXPECT_NEAR(node->calls[0], 0.6f, 1e-4);
 
-    // Of a slow frame's time, a new timer counts only what came after the updates.
+    // A timer that started in the last frame counts only the time since that frame's updates. Here, that's 0.25 of 10
+    // seconds.
     node->unscheduleAll();
     node->schedule(&Ticker::tick);
     Scheduler::get().beginFrame(10, 0.25);
@@ -159,7 +160,7 @@ TEST_F(Timers, BeginToCountAtTheEndOfTheirFrame)
     EXPECT_EQ(node->calls.back(), 0.25f);
     node->unscheduleAll();
 
-    // A timer that waited off stage counts from the moment when its node enters.
+    // A timer of a node that isn't on the stage starts to count when the node enters.
     node->schedule(&Ticker::tick);
     node->removeFromParent(false);
     Scheduler::get().schedule(Callback([&](float) { scene->addChild(node); }), 0, 0);
@@ -194,5 +195,5 @@ TEST_F(Timers, ScaleTime)
     EXPECT_EQ(node->calls[0], 0.5f);
     Scheduler::get().schedule(Callback([&](float) { scheduler.setTimeScale(1); }), 0, 0);
     EXPECT_EQ(calls(0.25, 2), 2);
-    EXPECT_EQ(node->calls, (std::vector { 0.5f, 0.25f })); // from the next frame on
+    EXPECT_EQ(node->calls, (std::vector { 0.5f, 0.25f })); // the new time scale applies from the next frame on
 }

@@ -8,7 +8,7 @@ using namespace engine;
 namespace {
 using Names = std::vector<std::string>;
 
-// A layer that covers the stage and records its touches.
+// A layer that covers the whole stage and records its touches.
 class Probe : public Layer {
 public:
     static Probe* create(const std::string& name, Names& heard) { return make<Probe>(name, heard); }
@@ -114,7 +114,7 @@ TEST_F(TouchTest, OrderFollowsChangesBetweenTouches)
     a->setZOrder(1);
     EXPECT_EQ(press(), Names { "a" });
     b->setTouchPriority(-128);
-    EXPECT_EQ(press(), (Names { "a lost", "b" })); // the first finger's end got lost
+    EXPECT_EQ(press(), (Names { "a lost", "b" })); // the test hasn't lifted the finger before, so `a` loses its touch
 }
 
 TEST_F(TouchTest, HiddenOnesAreNotAsked)
@@ -131,7 +131,7 @@ TEST_F(TouchTest, HiddenOnesAreNotAsked)
     panel->setVisible(true);
     EXPECT_EQ(press(), (Names { "a lost", "b" }));
 
-    // Layers that an earlier one hides or removes while it handles the touch aren't asked, either.
+    // A layer also gets no touch if another layer hides or removes it while handling the same touch.
     b->swallows = false;
     b->registerWithTouchDispatcher();
     auto* c = add("c");
@@ -147,7 +147,7 @@ TEST_F(TouchTest, RowsOutOfSightDontTakeTouches)
     add("below");
     auto* view = ScrollView::create({ 200, 200 });
     view->setPosition(300, 300);
-    view->setTouchEnabled(false); // it still clips its rows
+    view->setTouchEnabled(false); // the view still clips its rows
     scene->addChild(view);
     add("row", view);
     EXPECT_EQ(press(), Names { "below" });
@@ -162,7 +162,7 @@ TEST_F(TouchTest, OnlyClaimingLayersGetMovesAndReleases)
     b->swallows = false;
     b->registerWithTouchDispatcher();
     EXPECT_EQ(press(), (Names { "b", "a" }));
-    // Moves within a frame are reported as one. The second finger's moves don't belong to this touch.
+    // All moves within a frame are reported as one. Another finger's moves don't belong to this touch.
     EXPECT_EQ(after([] {
         Input::move({ 110, 100 });
         Input::move({ 120, 100 });
@@ -170,13 +170,13 @@ TEST_F(TouchTest, OnlyClaimingLayersGetMovesAndReleases)
         (Names { "b moved", "a moved" }));
     EXPECT_EQ(after([] { Input::move({ 1, 1 }, 1); }), Names {});
 
-    // A layer that has left the stage meanwhile has lost the touch, even if it's back.
+    // A layer that has left the stage has lost its touch, even if it's back on the stage.
     b->removeFromParent(false);
     scene->addChild(b);
     EXPECT_EQ(after([] { Input::cancel(); }), Names { "a lost" });
     EXPECT_EQ(after([] { Input::release({ 100, 100 }); }), Names {});
 
-    // A layer may close itself on touch down, which ends its touch.
+    // A layer may close itself when it's touched. That ends its touch.
     a->onDown = [&] { a->removeFromParent(); };
     b->claims = false;
     EXPECT_EQ(after([] { Input::tap(Point { 100, 100 }); }), (Names { "b", "a" }));

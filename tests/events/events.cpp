@@ -20,7 +20,7 @@ using namespace CProto;
 
 namespace {
 
-// Counts the answers to a command.
+// Counts the replies to a command.
 struct AnswerCounter : engine::Object, MDataReceiveHandler {
     explicit AnswerCounter(unsigned command)
         : counted(command)
@@ -77,7 +77,7 @@ TEST_F(EventTest, ASignStaysUntilItsUseIsGranted)
     PLAY("tap btn_left; until gone btn_left; until gone btn_award");
 }
 
-// A server may send the day's counts at any time.
+// The server may send the day's counts at any time. The stick that the player has drawn must stay on the screen then.
 TEST_F(EventTest, ASignOutlivesNewCounts)
 {
     PLAY("server events Divination; server sign \"Good Fortune\"; goto Activity; shake 1; until member btn_mid");
@@ -130,7 +130,7 @@ TEST_F(EventTest, NothingIsTakenFromAnEventThatHasEndedUnderItsPanel)
     for (auto [activity, action, refusal] : kCases) {
         PLAY("goto Home; server events %d; goto Activity; until idle", activity);
         PLAY("server events TaskRewards; until text \"events have changed\"");
-        ZQTipManager::Instance()->CloseDialog(); // as when another dialog takes its place
+        ZQTipManager::Instance()->CloseDialog(); // closes the dialog, as the game does when another dialog opens
         PLAY("%s; until text \"%s\"", action, refusal);
     }
 }

@@ -1,5 +1,5 @@
-// Is the campaign as hard as it should be? Two new players fight their way through it, with everything that it gives
-// them.
+// Checks that the campaign is neither too hard nor too easy. Two new players fight their way through it, with
+// everything that the game gives them.
 
 #include "Model/battlemap.pb.h"
 #include "Model/equip.pb.h"
@@ -33,7 +33,7 @@ public:
             m_prices[{ step.type(), step.quality(), step.solidlevel() }] = int(step.money());
     }
 
-    // Returns the stages of the first `chapters` on which the player lost, once for each defeat.
+    // Plays the first chapters of the campaign. Returns the stages on which the player lost, once for each defeat.
     std::vector<int> travel(int chapters)
     {
         constexpr int kMainMaps = 6, kFirstOfSecondMap = 201;
@@ -45,7 +45,7 @@ public:
                 auto& map = table.maps(table.sections(chapter).map_id(slot));
                 for (int index = 0; index < int(map.stage_num()) - 1 && defeats.size() < kMostDefeats; ++index) {
                     const int stage = int(map.stage_id(index));
-                    if (stage == kFirstOfSecondMap) // here the player draws the first cards
+                    if (stage == kFirstOfSecondMap) // before this stage, the player draws the first cards
                         m_player.give({ { Kind::General, 1, 11 }, { Kind::General, 1, 84 } });
                     prepare();
                     EXPECT_GE(m_player.values.level, int(table.sections(chapter).limit_level())) << "at " << stage;
@@ -76,7 +76,7 @@ private:
         strengthen();
     }
 
-    // The strongest generals take the largest formation that the player knows.
+    // The strongest generals use the largest formation that the player has.
     void takeSeats()
     {
         const battlemap::battlemapinfo* largest = nullptr;
@@ -112,7 +112,8 @@ private:
     void dress()
     {
         auto& pieces = m_player.edit<Bag>().equipment;
-        std::map<unsigned, std::multimap<uint32_t, int, std::greater<>>> bySlot; // the best first
+        // The owned pieces for each slot, the best first.
+        std::map<unsigned, std::multimap<uint32_t, int, std::greater<>>> bySlot;
         for (auto& [number, grid] : pieces.grids())
             bySlot[kindOf(grid).type()].emplace(gainOfPiece(m_player, number).value, number);
         for (auto& [slot, best] : bySlot) {
@@ -129,7 +130,8 @@ private:
 
     void practise()
     {
-        constexpr int kSteps = 10, kSilverToKeep = 3; // the silver that a step requires, as a multiple of its price
+        // `kSilverToKeep` is how much silver the player must have, as a multiple of the step's price.
+        constexpr int kSteps = 10, kSilverToKeep = 3;
         auto& ladders = m_world.table<general::generallist>().practices();
         for (int id : fighters()) {
             auto& general = m_player.edit<Generals>().own.at(id);
@@ -142,12 +144,12 @@ private:
         }
     }
 
-    // Buys the cheapest next level as long as the silver lasts.
+    // Strengthens the equipment while the player has enough silver. Always buys the cheapest next level.
     void strengthen()
     {
         constexpr int kOpensAt = 6, kLevelsForEach = 3;
         auto& pieces = m_player.edit<Bag>().equipment;
-        std::multimap<int, int> prices; // of the next level of each piece that is worn
+        std::multimap<int, int> prices; // the price of the next level of each worn piece
         auto offer = [&](int number) {
             auto& piece = pieces.grids().at(number);
             auto& kind = kindOf(piece);
@@ -168,7 +170,8 @@ private:
     World& m_world;
     Player& m_player;
     const bool m_advised;
-    std::map<std::tuple<unsigned, unsigned, unsigned>, int> m_prices; // of strengthening, by slot, quality and level
+    // Prices of strengthening, by slot, quality and level.
+    std::map<std::tuple<unsigned, unsigned, unsigned>, int> m_prices;
     uint32_t m_seed = 0;
 };
 

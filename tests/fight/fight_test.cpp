@@ -32,7 +32,7 @@ std::vector<unsigned char> bytesOf(PackBody& body)
     return bytes;
 }
 
-// Follows a record as the client does, fails the test on steps that make no sense, and notes what could be seen.
+// Follows a battle record as the client does. Fails the test on impossible steps, and notes what a player could see.
 class Referee {
 public:
     Referee(World& world, const Battle& battle)
@@ -139,7 +139,7 @@ private:
             for (int id : impacter.impacts)
                 impact({ impacter.position, id }, impacter.operation);
         }
-        for (int index : step.summoned) { // the client sets them down after the attack has begun
+        for (int index : step.summoned) { // the client places summoned fighters after the attack has begun
             auto& general = at(m_field.generals, index);
             EXPECT_EQ(m_health[general.position], 0);
             m_health[general.position] = general.health;
@@ -175,7 +175,7 @@ private:
     World& m_world;
     const ProtoBattleField& m_field;
     std::map<int, int> m_health;
-    std::set<std::pair<int, int>> m_effects; // position and impact
+    std::set<std::pair<int, int>> m_effects; // position and impact id
 };
 
 class FightTest : public testing::Test {
@@ -187,9 +187,9 @@ protected:
             wins += fight(world, first, second, { .seed = seed, .odds = odds }).won();
         return wins / 3;
     }
-    // The first lasting effect of a battle, counted from the turn that applies it.
+    // The first lasting effect of a battle. `turns` counts from the turn in which it's applied.
     struct Lasting {
-        std::string word; // names what the effect changes
+        std::string word; // the word in the effect's text for what it changes
         bool weakens = false;
         int turns = 0;
     };
@@ -197,7 +197,7 @@ protected:
     {
         constexpr const char* kWords[] { "health", "attack", "defence", "spirit", "speed", "Critical", "Parry",
             "Riposte" };
-        constexpr int kWeakening = 10; // icons from this number on stand for weakening effects
+        constexpr int kWeakening = 10; // icons from this number on belong to weakening effects
         const ProtoBattleImpacter* first = nullptr;
         Lasting found;
         for (auto& [kind, index] : field.nodes) {
@@ -254,7 +254,7 @@ TEST_F(FightTest, PreparedBattlesShowWhatTheyAreFor)
 
 TEST_F(FightTest, TheElementThatMostShareDecidesWhoIsCalled)
 {
-    constexpr int kMixed = -1, kEarth = 3, kFire = 5; // a record's numbers for the elements
+    constexpr int kMixed = -1, kEarth = 3, kFire = 5; // the elements' ids in records
     constexpr int kLastRound = 997, kHill = 995, kLantern = 994;
     const std::tuple<std::vector<int>, int, int> kCases[] = { { { 11, 125, 85, 95, 15 }, kMixed, kLastRound },
         { { 11, 125, 85, 95, 13 }, kFire, kLantern }, { { 125, 13, 85, 84, 16 }, kEarth, kHill },
@@ -284,7 +284,7 @@ TEST_F(FightTest, SeededBattlesMakeSenseAndComeAgain)
         decoded.Decode(bytes.data(), left);
         ASSERT_EQ(bytesOf(decoded), bytes);
 
-        // Only the winners have fighters left. The viewer's own side has the first slots.
+        // Only the winner's side has fighters left. The viewer's side always has the slots 0 to 14.
         for (int side : { 0, 1 }) {
             bool stands =
                 std::ranges::any_of(battle.health, [=](auto it) { return it.first / 15 == side && it.second; });
@@ -297,7 +297,7 @@ TEST_F(FightTest, SeededBattlesMakeSenseAndComeAgain)
 TEST_F(FightTest, HealthIsWhatTheChangesLeave)
 {
     auto first = friends(5000), second = friends(5200);
-    std::map<int, std::pair<int, int>> hp; // the health left and the full health
+    std::map<int, std::pair<int, int>> hp; // by slot: the health left, and the full health
     for (int start = 0; auto* side : { &first, &second }) {
         for (auto& one : side->waves[0].fighters)
             hp[start + one.place] = { one.attributes[kAttrHealth], one.attributes[kAttrHealth] };
@@ -409,7 +409,7 @@ TEST_F(FightTest, WhatSkillsPracticeAndPetsHaveLearnedCounts)
 {
     auto winsWith = [&](auto learn) {
         auto side = friends(5000), other = side;
-        side.pet = other.pet = 5; // this pet raises the attack
+        side.pet = other.pet = 5; // a pet that raises the attack, so that its strength matters
         learn(side);
         return winsOfFirst(side, other);
     };
@@ -425,7 +425,7 @@ TEST_F(FightTest, WhatSkillsPracticeAndPetsHaveLearnedCounts)
             fighter.luck = { 2, 4, 6, 8, 10 };
     }),
         untaught + 10);
-    EXPECT_GT(winsWith([](Side& side) { // a learnt skill, in addition to their own
+    EXPECT_GT(winsWith([](Side& side) { // with a learnt skill in addition to their own
         for (auto& fighter : side.waves[0].fighters)
             fighter.learnt = 254;
     }),
@@ -434,7 +434,8 @@ TEST_F(FightTest, WhatSkillsPracticeAndPetsHaveLearnedCounts)
 
 TEST_F(FightTest, AWeakerEffectLeavesAStrongerOneAlone)
 {
-    constexpr int kActor = 7, kExtraPepper = 249, kLightTheLamps = 202; // his own attack +40%, then everybody's +28%
+    // The first skill raises the actor's own attack by 40%. The second raises the attack of the whole side by 28%.
+    constexpr int kActor = 7, kExtraPepper = 249, kLightTheLamps = 202;
     const auto side = friends(5000);
     const Terms terms { .script = { { kActor, kExtraPepper }, { kActor, kLightTheLamps } } };
     const auto field = fight(world, side, side, terms).record.field;
@@ -458,7 +459,7 @@ TEST_F(FightTest, TheQuickAreHarderToHit)
     EXPECT_GT(dodgesOfSecond(1000), 1.3 * dodgesOfSecond(100));
 }
 
-// The game's automatic formation puts the strongest general in front.
+// The game's automatic formation puts the strongest general in front, which mustn't be a disadvantage.
 TEST_F(FightTest, TheStrongestMayStandInFront)
 {
     auto wins = [this](bool inFront) {
@@ -513,7 +514,7 @@ TEST_F(FightTest, OrdersDecideTheNextFightOnly)
 
 TEST_F(FightTest, EachFormationBringsMoreThanThoseBeforeIt)
 {
-    std::map<int, int> gains; // in combat power, by level
+    std::map<int, int> gains; // the combat power that each formation adds, by its level
     for (auto& map : world.table<battlemap::battlemaplist>().battlemaps())
         if (map.needlevel() > 0)
             gains[int(map.needlevel())] =

@@ -1,4 +1,5 @@
-// Whatever makes a player stronger counts in their fights. The tests grow by the same requests as the client.
+// Everything that makes a player stronger must have an effect in fights. The tests send the same requests as the
+// client.
 
 #include "network/protocol/AffectionMessages.h"
 #include "network/protocol/GeneralGrowthMessages.h"
@@ -29,7 +30,7 @@ enum { Whetstone = 4411001, Notebook = 4441003, Treat = 4441013, Tale = 4445001,
 enum { Cormac = 12, Linnet = 14, Garrick = 15, Barnaby = 85, Wren = 95, Aster = 125 };
 enum { Biscuit = 2, Cake = 1, kFirstPet = 1, kBuddingFriendship = 1, kAnItem = 1, kLongTable = 3, kHarvestMoon = 10 };
 
-// Puts numbers into a message's fields, in their order. A list gets one entry.
+// Fills a message's fields with the given numbers, in order. Each list gets one entry.
 struct Filler {
     void operator()(auto&... fields) { (fill(fields), ...); }
     template <class Field>
@@ -49,7 +50,7 @@ struct Filler {
     const int* next;
 };
 
-// A player of level 60 with plenty of silver and materials.
+// A player of level 60 with much silver and many materials.
 struct Grower {
     Grower(World& world, const char* name)
         : player(world.player(name))
@@ -85,7 +86,7 @@ struct Grower {
         throw std::out_of_range("It isn't in the bag");
     }
 
-    // Sends the present formation, but on another map, or with another assistant in the first column.
+    // Requests the current formation on another map, or with another assistant in the first column.
     void lineUp(int map, int assist = Formation::kLocked)
     {
         ZQCMD_CS_USERGENERAL_BATTLEARRAY_CHANGECS wish;
@@ -101,7 +102,7 @@ struct Grower {
         send(wish);
     }
 
-    // Everything that makes the player's side strong
+    // All values that make the player's side strong, by name
     std::map<std::string, int64_t> strengths()
     {
         const auto side = sideOf(player);

@@ -1,4 +1,4 @@
-// Dragging heads and figures, and what each screen makes of it.
+// Dragging portraits and figures on the formation's map, and the effects on each screen.
 
 #include "Extensions/ZQCCBNode.h"
 #include "GameUI/BattleArray/HeadBoard.h"
@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace {
 
-// With this frame size, the screen's coordinates differ from the world's.
+// Uses a frame size with which screen coordinates differ from world coordinates.
 class BoardTest : public FormationTest {
 protected:
     BoardTest()
@@ -17,7 +17,7 @@ protected:
     }
 };
 
-constexpr Point kChest { 0, 100 }; // above a figure's feet
+constexpr Point kChest { 0, 100 }; // where a figure can be touched, relative to its feet
 
 }
 
@@ -34,7 +34,7 @@ TEST_F(BoardTest, AHeadFollowsAfterSixteenPointsAndStaysOnItsMap)
     EXPECT_NEAR(shown("piece2")->getPosition().y, 96 * 0.4, 0.01);
     EXPECT_NEAR(placeOf("piece2").x, home.x + 30, 1) << "it slides along the edge";
 
-    press(placeOf("piece0"), 1); // a second finger can't pick up a piece
+    press(placeOf("piece0"), 1); // a second finger can't pick up a figure
     release(placeOf("piece0"), 1);
     release(home + Point { 30, -400 });
     EXPECT_EQ(placeOf("piece2"), home);
@@ -47,7 +47,8 @@ TEST_F(BoardTest, ASwapTakesTheWholeColumnAlongAndARefusalUndoesIt)
 {
     PLAY("goto Formation");
     const int weapon = formation().getBattleGeneralEquipId(0, 1);
-    PLAY("drag piece1 to piece0; until idle; expect generalName Aster"); // column 0 had no place for an assist
+    // Column 0 had no slot for an assist, so the assist moves with the general.
+    PLAY("drag piece1 to piece0; until idle; expect generalName Aster");
     EXPECT_EQ(confirmed(), (Lineup { 125, 11, 85, 95, 15 }));
     EXPECT_EQ(formation().getAssistGeneralIndex(false), (Lineup { 13, kAssistLocked, 22, -1, kAssistLocked }));
     EXPECT_EQ(formation().getBattleGeneralEquipId(0, 0), weapon);

@@ -1,4 +1,4 @@
-// The comparison before a fight.
+// The screen that compares both formations before a fight.
 
 #include "engine/base/log.h"
 #include "Model/stage.pb.h"
@@ -19,7 +19,7 @@ protected:
         PLAY("open FormationCompare; wait 0.2");
     }
 
-    static bool fought() { return isLogged("CREATE DP CMD[1103]"); } // whether the tower's fight was requested
+    static bool fought() { return isLogged("CREATE DP CMD[1103]"); } // whether the game has requested the tower's fight
 };
 
 }

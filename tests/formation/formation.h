@@ -10,10 +10,12 @@
 #include "tests/support/play.h"
 
 using Lineup = BattleArrayManager::Generals;
-constexpr Lineup kOldHand { 11, 125, 85, 95, 15 }; // the stand-in's old hand uses the map "Long Table"
+// The generals of the development server's advanced account, whose formation map is "Long Table".
+constexpr Lineup kOldHand { 11, 125, 85, 95, 15 };
 constexpr int kCampfire = 0, kGooseFlight = 2, kLongTable = 3, kWindmill = 4;
 
-// Plays as the stand-in's old hand. The screens that the formation leads to are replaced by bare ones.
+// Logs in with the development server's advanced account. The screens to which the formation leads are replaced by
+// empty ones.
 class FormationTest : public PlayTest {
 protected:
     using PlayTest::PlayTest;
@@ -29,7 +31,7 @@ protected:
     static Lineup confirmed() { return formation().getBattleGeneralIndex(false); }
     static bool uploaded() { return isLogged("CREATE DP CMD[605]"); }
 
-    // Handles a formation as if the server had sent it. The stand-in doesn't know of it.
+    // Handles a formation as if the server had sent it. The server itself doesn't know of it.
     static void receive(const Lineup& generals, int map, const std::vector<int>& ownMaps)
     {
         CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAYSC message;
@@ -41,7 +43,7 @@ protected:
         formation().parseBattleGeneralsData(message);
     }
 
-    // In world coordinates: the middle of a head, or the feet of a figure.
+    // Returns a place in world coordinates: the middle of a portrait, or the feet of a figure.
     static engine::Point placeOf(const std::string& piece)
     {
         auto* node = shown(piece);

@@ -1,4 +1,4 @@
-// The formation's cards, its maps and its assists.
+// The screens of the formation, its maps and its assists.
 
 #include "Base/StringManager.h"
 #include "Model/inventory.pb.h"
@@ -46,10 +46,11 @@ TEST_F(FormationTest, WhoHeedsTheBadgeGainsPower)
 {
     auto power = [] { return std::stoi(textOf("arrayinfo_mapzhanli")); };
     PLAY("server push player silver=900000000; goto Formation");
-    for (int found = 0; found < 24; ++found) { // each piece of the better qualities
+    for (int found = 0; found < 24; ++found) { // gives the player each piece of equipment of the better qualities
         PLAY("server give %d 1; until idle", 1000030 + 100 * (found % 4) + 10 * (found / 8) + found / 4 % 2);
         const auto pieces = InventoryManager::Instance()->getEquips();
-        const int grid = pieces[size_t(found) % pieces.size()]->gridid(); // also strengthens the old hand's own pieces
+        // Also strengthens the pieces that the account had before.
+        const int grid = pieces[size_t(found) % pieces.size()]->gridid();
         DataPacketFactory::SendEquipStrengthen(grid, 1, true);
         PLAY("until idle");
         for (int presses = 0; formation().bBattleArrayEquipGuid(); ++presses) {

@@ -1,7 +1,7 @@
-// Input: the name of one of the stand-in's battles on a line; four bytes that say how it's watched; and changes to its
-// record. Each change replaces a field (a number, a list or a part of any size) by an invented one. So every input is a
-// record that decodes, and is mostly sound. It must come to its end, however it's skipped, replayed, left or
-// interrupted by the next battle.
+// Input: a line with the name of one of the server's prepared battles; four bytes that determine how it's watched; and
+// changes to its record. Each change replaces a field, such as a number or a list, by a random one. So every input can
+// be decoded, and is mostly valid. The battle must always end, even if it's skipped, replayed, left or interrupted by
+// the next battle.
 
 #include "Battle/BattleMovie.h"
 #include "engine/base/log.h"
@@ -23,9 +23,10 @@
 
 namespace {
 
-constexpr double kLongestSection = 40; // seconds of the game's time
+constexpr double kLongestSection = 40; // seconds of game time
 
-// Counts the fields of a record, outer ones before those inside them, and replaces the chosen one by an invented one.
+// Counts the fields of a record, and replaces the chosen one by a random one. A field is counted before the fields
+// inside it.
 struct Changer {
     RecordGenerator& generator;
     size_t chosen = SIZE_MAX;
@@ -90,14 +91,14 @@ public:
         interfere(first, actions % 5, battle);
         interfere(second, actions / 5 % 5, battle);
         watchToTheEnd();
-        step(1, pace & 8 ? 7 : 0); // past the wait for a result
-        engine::takeFlaws(); // unknown ids have no pictures
+        step(1, pace & 8 ? 7 : 0); // after some battles, waits longer than the game waits for a result
+        engine::takeFlaws(); // ignores the flaws, because random ids have no pictures
     }
 
 private:
     void TestBody() override { }
 
-    // Reloading the pictures for every battle would take half the time.
+    // Keeps all pictures loaded. Loading them again for every battle would take half the time.
     void keepPictures()
     {
         for (auto* folder : { "publish/Card", "publish/Game", "publish/Scene", "publish/font", "particles" })
@@ -160,7 +161,7 @@ private:
     }
 
     BattleMovie& m_movie = *BattleMovie::Instance();
-    RecordGenerator::Ids m_ids { {}, {}, {} }; // combatants, skills, impacts
+    RecordGenerator::Ids m_ids { {}, {}, {} }; // ids of fighters, skills and impacts
     std::map<std::string, standin::Battle> m_battles;
     std::vector<engine::Ref<engine::Texture>> m_pictures;
     double m_frameTime = 0;

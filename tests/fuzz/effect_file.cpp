@@ -1,4 +1,4 @@
-// Input: an effect file. What can be read plays for a while.
+// Input: a file with a particle effect. If it can be read, it's played for a while.
 #include "engine/base/object.h"
 #include "ParticleSystem/EffectReader.h"
 
@@ -28,11 +28,11 @@ extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
 {
     static const bool ready = [] {
         Q5NParticleSystem::SetParticlePoolSize(100);
-        Q5NParticleSystem::SetRenderBuffer(4000); // smaller than what these effects may fill
+        Q5NParticleSystem::SetRenderBuffer(4000); // smaller than these effects need, to test the limit
         return true;
     }();
     if (auto effect = readEffect({ reinterpret_cast<const char*>(data), size }); ready && effect)
         play(*effect);
-    engine::drainPool(); // the frame ends
+    engine::drainPool(); // releases objects, as at the end of a frame
     return 0;
 }

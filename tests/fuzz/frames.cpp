@@ -1,4 +1,4 @@
-// Input: what comes from the server over the connection.
+// Input: the bytes that the client receives over the connection.
 #include "network/DataPacketCache.h"
 
 #include <cstdio>
@@ -8,7 +8,7 @@ namespace {
 
 using Frames = std::vector<std::vector<unsigned char>>;
 
-// False once the stream is broken.
+// Returns false if the stream is broken.
 bool cut(FrameCutter& cutter, std::span<const unsigned char> data, Frames& frames)
 {
     return cutter.append(data, [&](auto frame) { frames.emplace_back(frame.begin(), frame.end()); });
@@ -21,7 +21,8 @@ extern "C" int LLVMFuzzerInitialize(int*, char***)
     return std::freopen("/dev/null", "w", stdout) ? 0 : 1; // discards the log
 }
 
-// However the stream arrives, the same frames come out of it, and none of them does harm.
+// The stream must result in the same frames, whether it arrives in one piece or byte by byte. No frame may crash the
+// client.
 extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
 {
     Frames whole, pieces;

@@ -9,11 +9,12 @@
 #include <vector>
 #include <zlib.h>
 
-// Fills any protocol record from a fuzzer's input, so that every input is a message that decodes. Most numbers are of
-// the kinds that get far: small ones, the limits of their range, ids from the tables, and repeated ones.
+// Fills any protocol record from a fuzzer's input, so that every input results in a valid message. It prefers numbers
+// that reach much of the code: small ones, the limits of their range, ids from the tables, and numbers that were used
+// before.
 class RecordGenerator {
 public:
-    using Ids = std::vector<std::vector<uint32_t>>; // for each list of the tables, the ids in it
+    using Ids = std::vector<std::vector<uint32_t>>; // the ids in each list of the tables
 
     RecordGenerator(std::span<const unsigned char> input, const Ids& ids)
         : m_input(input)
@@ -22,7 +23,7 @@ public:
     }
 
     bool isSpent() const { return m_input.empty(); }
-    unsigned byte() // 0 once the input is spent
+    unsigned byte() // returns 0 after the end of the input
     {
         if (m_input.empty())
             return 0;
@@ -41,7 +42,7 @@ private:
         case 1: return rest & 1;
         case 2: return rest & 7;
         case 3: return rest;
-        case 4: return (rest & 4 ? sign : 0) + (rest & 3) - 2; // around 0, and around the largest signed one
+        case 4: return (rest & 4 ? sign : 0) + (rest & 3) - 2; // numbers near 0, or near the highest signed number
         case 5: return m_recent[rest % m_recent.size()];
         case 6: {
             auto& ids = m_ids[byte() % m_ids.size()];
@@ -74,7 +75,7 @@ private:
         std::ranges::generate(bytes, [this] { return char(byte()); });
         if (choice < 240)
             return bytes;
-        auto size = compressBound(bytes.size()); // some messages bring a table
+        auto size = compressBound(bytes.size()); // some messages contain a compressed table
         std::string packed(size, '\0');
         compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<Bytef*>(bytes.data()), bytes.size());
         return packed.substr(0, size);
@@ -90,7 +91,7 @@ private:
                 std::ranges::copy(bytes, list.data());
                 return;
             }
-            if (byte() < 96) { // as a mask, this says that all fields are there
+            if (byte() < 96) { // as a mask, this says that all fields are present
                 list.setsize(int(std::min<size_t>(most, 8)));
                 std::fill_n(list.data(), list.size(), T(0xFF));
                 return;

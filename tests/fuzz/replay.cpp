@@ -1,4 +1,4 @@
-// Stands in for the fuzzer: runs its target once for every file of the folders that are named.
+// Replaces the fuzzer: runs the target once for every file in the given folders.
 #include <filesystem>
 #include <fstream>
 #include <iostream>
@@ -14,7 +14,8 @@ int main(int count, char** folders)
         for (const auto& file : std::filesystem::directory_iterator(folders[i])) {
             std::ifstream stream(file.path(), std::ios::binary);
             const std::string input(std::istreambuf_iterator<char>(stream), {});
-            std::cout << file.path().filename() << std::endl; // The last name printed is the one that failed.
+            // If the target crashes, the last name printed is the input's.
+            std::cout << file.path().filename() << std::endl;
             LLVMFuzzerTestOneInput(reinterpret_cast<const unsigned char*>(input.data()), input.size());
             ++inputs;
         }

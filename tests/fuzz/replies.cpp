@@ -1,5 +1,6 @@
-// Input: a session at the home screen. Any replies and pushes come in any order and with any values, mixed with what
-// the stand-in sends an old hand, pauses, and logouts. New reply handlers are covered without further work.
+// Input: a session at the home screen. The server sends replies and pushes in any order and with any values. In
+// between, it sends what an advanced account usually gets. There are also pauses and logouts. Handlers of new replies
+// are tested without changes here.
 
 #include "engine/base/log.h"
 #include "engine/file/files.h"
@@ -33,13 +34,14 @@ namespace {
 
 constexpr size_t kRoom = 1 << 20;
 
-// Commands that lead into the game and out of it open connections, and have tests of their own.
+// Commands for entering and leaving the game aren't used here, because they open connections. They have their own
+// tests.
 bool isOfLogin(int command)
 {
     return command < ZQCMD_CSC_RANKLISTSC::GetCommandID() || command == ZQCMD_SC_ENTER_WAITINGSC::GetCommandID();
 }
 
-// Returns nothing when the body has grown too large.
+// Returns an empty frame if the body has become too large.
 Bytes frameOf(PackBody& body)
 {
     static Bytes room(kRoom);
@@ -74,7 +76,7 @@ constexpr struct {
 #include "network/protocol/commands.def"
 };
 
-// The first number of each row, of every list of every table.
+// Returns the ids in each list of every table. A row's id is its first number.
 RecordGenerator::Ids idsOfTables()
 {
     using google::protobuf::UnknownField;
@@ -92,7 +94,8 @@ RecordGenerator::Ids idsOfTables()
                 && row.ParseFromString(table.field(i).length_delimited()) && !row.empty()
                 && row.field(0).type() == UnknownField::TYPE_VARINT) {
                 auto id = row.field(0).varint();
-                lists[table.field(i).number()].insert({ uint32_t(id), uint32_t(id / 2) }); // zigzag doubles signed ones
+                // Signed ids are stored as twice their value.
+                lists[table.field(i).number()].insert({ uint32_t(id), uint32_t(id / 2) });
             }
         for (auto& [number, ids] : lists)
             all.emplace_back(ids.begin(), ids.end());
@@ -100,7 +103,7 @@ RecordGenerator::Ids idsOfTables()
     return all;
 }
 
-// Makes the managers compute what screens would ask for.
+// Lets the managers compute what the screens usually request.
 void lookAround(RecordGenerator& generator)
 {
     auto* generals = GeneralManager::Instance();
@@ -152,7 +155,8 @@ public:
     Session()
         : TitleTest(64, 96)
     {
-        setenv("all_proxy", "http://127.0.0.1:1", 1); // requests to invented addresses go nowhere
+        // Requests go to an unreachable proxy, so that none to a random address leaves this machine.
+        setenv("all_proxy", "http://127.0.0.1:1", 1);
         Client client(servers().port(), servers().frameKey());
         client.overhear = [this](packs& packet) {
             if (packet.body && !isOfLogin(packet.head.command))
@@ -187,7 +191,7 @@ public:
         }
         lookAround(generator);
         step(0.301);
-        engine::takeFlaws(); // unknown ids have no pictures
+        engine::takeFlaws(); // ignores the flaws, because random ids have no pictures
     }
 
 private:

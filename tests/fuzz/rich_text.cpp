@@ -1,4 +1,5 @@
-// Input: a byte each for the width and the form, then a rich text as a player or a server could send it.
+// Input: one byte for the width, one for the kind of text, and a text with markup as a player or a server could send
+// it.
 #include "Base/ZQStream.h"
 #include "engine/base/object.h"
 #include "engine/file/files.h"
@@ -21,14 +22,15 @@ extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
         auto stream = ZQStream::Over(text);
         ZQText::Create(stream, width, 24, 0);
     } else if (form == 3) {
-        // What a player wrote stays one string, without line breaks and links.
+        // A player's text must stay one string, without line breaks and links.
         ZQTextBuilder line;
         line.AppendString(onOneLine(text), 0);
         if (ZQText::Create(line.GetText(), width, 24, 0)->getNodeCnt() != 1 || line.GetText().find("<A>") != text.npos
             || line.GetText().find('\n') != text.npos)
             abort();
     } else {
-        // A typewriter ends after as many steps as it announced, and one for each empty string.
+        // A text that appears letter by letter must be complete after the number of steps that it has announced, plus
+        // one for each empty string.
         auto* typed = ZQText::CreateByStory(text, width, 24, 0);
         int left = typed->getStrLen() + typed->getNodeCnt();
         while (!typed->UpdateByStory())

@@ -1,6 +1,6 @@
-// Input: the name of one of the bundle's scene files on a line; a byte that seeds the taps; and changes to the file.
-// Each change replaces a value by a wild number, by a text that leads somewhere or by a copy of any other part, or
-// removes it. So every input is a file that parses. It's put on stage, and plays its timelines during random taps.
+// Input: a line with the name of one of the bundle's scene files; a byte that seeds the random taps; and changes to the
+// file. Each change removes a value, or replaces it by an extreme number, by a text with a special meaning, or by a
+// copy of another part. So every input can be parsed. The scene is shown, and plays its timelines during the taps.
 #include "engine/base/log.h"
 #include "engine/file/files.h"
 #include "engine/file/json.h"
@@ -47,19 +47,19 @@ public:
         rapidjson::Writer writer(text);
         file.Accept(writer);
         Files::writeCopy(m_path, { text.GetString(), text.GetSize() });
-        newScene(); // the title screen has taken the first one's place
+        newScene(); // needed because the title screen has replaced the test's scene
         if (auto* node = ZQCCBNode::create(kName)) {
             scene->addChild(node);
             play(*node, dice);
         }
         ZQTipManager::Instance()->CloseDialog();
-        takeFlaws(); // most changes cause some
+        takeFlaws(); // ignores the flaws that most changes cause
     }
 
 private:
     void TestBody() override { }
 
-    unsigned byte() // 0 once the input is spent
+    unsigned byte() // returns 0 after the end of the input
     {
         if (m_input.empty())
             return 0;
@@ -77,7 +77,7 @@ private:
                 collect(item, all);
     }
 
-    // False once the file has grown too large: copies of copies double it.
+    // Makes a change. Returns false if the file has become too large, because copies of copies double it.
     bool change(rapidjson::Document& file)
     {
         static constexpr double kNumbers[] = { 0, 1, -1, 2, 0.5, 0.001, 1e-30, 100, 255, 256, 1000, 4096, 65536, 1e6,

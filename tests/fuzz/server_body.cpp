@@ -1,4 +1,4 @@
-// Input: a command's id in two bytes, then what the server would send as its body.
+// Input: two bytes with a command's id, and then the body of the server's message.
 #include "network/protocol/packet.h"
 #include <cstdlib>
 #include <vector>
@@ -31,7 +31,7 @@ struct Received {
 
 }
 
-// A body that was decoded must encode to a form with the same meaning.
+// If a body can be decoded, encoding it must result in bytes that can be decoded to the same values.
 extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
 {
     if (size < 2)
@@ -46,9 +46,11 @@ extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
     } catch (const DecodeError&) {
         return 0;
     } catch (const EncodeError&) {
-        return 0; // A record that was cut short may, once whole, outgrow its one-byte length.
+        // The input may have ended within a record; with all of its fields, the record can be too long for its length
+        // byte.
+        return 0;
     }
-    // From here on, no error is caught: what the encoder wrote must be readable.
+    // From here on, exceptions aren't caught, because everything that was encoded must be readable.
     if (Received(command, sent.data(), static_cast<unsigned int>(sent.size())).encoded() != sent)
         abort();
     return 0;

@@ -1,4 +1,4 @@
-// Input: a story's script. It's loaded, and played for some seconds with taps all over the screen.
+// Input: a story's script. The story plays for some seconds, with taps all over the screen.
 #include "Base/FileManager.h"
 #include "engine/base/log.h"
 #include "engine/draw/texture.h"
@@ -25,9 +25,9 @@ public:
         : TitleTest(64, 96)
     {
         engine::Director::get().setDrawing(false);
-        game->InitData(); // without a player: a login would take longer than a thousand stories
+        game->InitData(); // works without a player; a login would take longer than a thousand stories
         game->setInGame(true);
-        game->ChangeView(kBattleScene, kLoginBackdropView); // this screen has no buttons for stray taps
+        game->ChangeView(kBattleScene, kLoginBackdropView); // this screen has no buttons that random taps could reach
         step(0);
         for (auto* folder : { "/publish/story", "/publish/Home/Scene", "/publish/Login/Scene" })
             for (auto& file : std::filesystem::recursive_directory_iterator(bundlePath() + folder))
@@ -43,7 +43,8 @@ public:
     {
         constexpr int kStory = 9000, kTicks = 80;
         std::minstd_rand dice(unsigned(std::hash<std::string_view>()(script)));
-        if (!ScenexmlManager().load(script) && dice() % 64) // all broken scripts end alike
+        // Most broken scripts are skipped, because the game handles them all in the same way.
+        if (!ScenexmlManager().load(script) && dice() % 64)
             return;
         FileManager::Instance()->SaveFile(engine::format("story/scene_%d.bin", kStory), script);
         engine::Files::clearPathCache();
@@ -55,14 +56,14 @@ public:
         StoryScene::setStoryListener(this, kWithinBattle);
         game->ShowPopup(kStoryView);
 
-        int drawn = int(dice() % (8 * kTicks)); // the only tick that is drawn; mostly none
+        int drawn = int(dice() % (8 * kTicks)); // only this tick is drawn, and often none, to save time
         for (int tick = 0; tick < kTicks && openView(kStoryView); ++tick) {
             engine::Point place { float(40 + dice() % 560), float(dice() % 760) };
             engine::Input::press(place);
             engine::Input::release(place);
             if (dice() % 8 == 0)
                 StoryScene::Instance()->setCurStepOver();
-            DataPacketCache::Instance()->ClearCache(); // there's no server to wait for
+            DataPacketCache::Instance()->ClearCache(); // removes requests that would wait for the server
             engine::Director::get().setDrawing(tick == drawn);
             step(dice() % 2 ? 0.101 : 0.301);
         }
@@ -72,7 +73,7 @@ public:
         step(0);
         if (m_ends > 1 || StoryScene::IsRunning())
             abort();
-        engine::takeFlaws(); // most names in such scripts match nothing
+        engine::takeFlaws(); // ignores the flaws, because most names in random scripts don't exist
     }
 
 private:
@@ -84,7 +85,8 @@ private:
             game->ClosePopup(kStoryView);
     }
 
-    std::vector<engine::Ref<engine::Object>> m_kept; // reloading them would take most of the time
+    // Pictures that stay loaded, because loading them again would take most of the time.
+    std::vector<engine::Ref<engine::Object>> m_kept;
     int m_ends = 0;
     bool m_closes = false;
 };

@@ -1,4 +1,4 @@
-// No player grows rich by trading in circles.
+// Checks that players can't get rich by buying, exchanging and selling in a circle.
 #include "standin/odds.h"
 #include "standin/trade.h"
 #include "tests/gamedata/tables.h"
@@ -12,10 +12,10 @@ using namespace gamedata;
 
 namespace {
 
-using Heap = std::map<std::string, double>; // how many of each thing
+using Heap = std::map<std::string, double>; // things, with the count of each
 
 struct Deal {
-    std::string name; // with the line where it's written
+    std::string name; // the table's line that defines the deal, or a text that contains it
     Heap takes, gives;
 };
 
@@ -26,8 +26,8 @@ double number(const Value& row, const std::string& name)
     return std::stod(field(*row.record, name));
 }
 
-// Names a thing by the kinds that reward lists and the swap meet use. Things with a row in the bag are known by their
-// id alone.
+// Returns a name for a thing, made from its id and its kind. Reward lists and exchanges have the same numbers for
+// kinds. For items and equipment, the name is only the id.
 std::string thing(int kind, const std::string& id)
 {
     enum { General = 1, Soul, Skill = 5, Gift = 7, Silver, Gold, Pet = 17, PetSoul };
@@ -79,7 +79,7 @@ void sellAndJoin(std::vector<Deal>& deals)
         deals.push_back(
             { by(skill, "sell"), { { thing(5, skill.text), 1 } }, { { silver, number(skill, "sold_price") } } });
 
-    // Any five fragments of a quality become any piece of it.
+    // Any five fragments of a quality can become any piece of equipment of that quality.
     const auto prices = values("global.globals[id=19].intvalue");
     for (auto [quality, price] : { std::pair { "4", 2 }, { "5", 3 } }) {
         Heap anyPiece;
@@ -110,8 +110,8 @@ void buyAndSwap(std::vector<Deal>& deals)
     for (auto& swap : values("activity.exchangeInfos.exchange_index")) {
         Deal deal { by(swap, "swap"), {}, {} };
         auto in = "activity.exchangeInfos[exchange_index=" + swap.text + "].";
-        for (auto& part :
-            values(in + "exchangeItems[exchange_type=2].material_id")) // any other materials may have cost nothing
+        // Other materials are ignored, because the player may have got them for free.
+        for (auto& part : values(in + "exchangeItems[exchange_type=2].material_id"))
             deal.takes[thing(int(number(part, "material_type")), part.text)] += number(part, "material_num");
         for (auto& part : values(in + "exchangeResult.material_id"))
             deal.gives[thing(int(number(part, "material_type")), part.text)] += number(part, "material_num");
@@ -154,9 +154,9 @@ void summonAndMelt(std::vector<Deal>& deals)
 
 }
 
-// There are prices, in silver, at which no deal gives more than it takes, so no chain of deals does, either. The test
-// finds them by raising the price of what a deal takes until it matches what the deal gives. In a circle that makes a
-// profit, this never ends.
+// Checks that there are prices, in silver, at which no deal gives more than it costs. Then no chain of deals can do so,
+// either. To find such prices, the test raises the price of what a deal costs until it equals what the deal gives. If
+// players can make a profit in a circle, the prices never stop rising.
 TEST(GameData, NoRoundOfDealsBringsMoreThanItTook)
 {
     std::vector<Deal> deals;
@@ -175,7 +175,7 @@ TEST(GameData, NoRoundOfDealsBringsMoreThanItTook)
     auto dearest = [&](const Heap& heap) {
         return std::ranges::max_element(heap, {}, [&](auto& part) { return part.second * prices[part.first]; })->first;
     };
-    // Explains what makes a thing expensive, deal by deal. If there's a circle, only that is shown.
+    // Explains why a thing has become expensive, deal by deal. If there is a circle, only the circle is listed.
     auto reason = [&](std::string name) {
         std::vector<std::string> steps;
         for (std::set<std::string> seen; raisedBy.contains(name); name = dearest(raisedBy[name]->gives)) {

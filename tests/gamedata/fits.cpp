@@ -1,4 +1,4 @@
-// The game's tables make sense together. The packer checks that whatever they name exists.
+// Checks that the game's tables fit together. The packer has already checked that all ids in them exist.
 #include "tests/gamedata/tables.h"
 
 #include <algorithm>
@@ -63,7 +63,8 @@ TEST(GameData, WhatTheProgramNamesIsThere)
     for (auto& [to, ids] : fixed)
         for (auto id : ids)
             EXPECT_TRUE(keys(to).contains(id)) << id << " in " << to;
-    // The places of the fighters in the first fight of a new account.
+    // The client has a built-in battle for new accounts (Battle/FirstBattle.cpp). Its fighters stand at these
+    // positions.
     for (auto& [map, places] : { std::pair { "8", "10 1 7 3 14 " }, { "5", "0 6 12 8 4 " }, { "6", "0 11 2 13 4 " } }) {
         std::string found;
         for (auto& place : values("battle.battlemaps[id=" + std::string(map) + "].battlepos.index"))
@@ -82,7 +83,8 @@ TEST(GameData, RowsThatAreFoundByPositionStandAtTheirId)
     }
 }
 
-// A general's own skills aren't offered for the second slot, and some skills of others can't be found anywhere.
+// A general can't learn their own skills once more, and some other generals' skills can't be obtained. No fate may need
+// such a skill.
 TEST(GameData, NoFateNeedsASkillThatItsGeneralCantBeGiven)
 {
     std::set<std::string> found;
@@ -104,7 +106,7 @@ TEST(GameData, CostsAndGainsRiseWithEachStep)
 {
     struct {
         std::string path;
-        std::vector<std::string> within; // records that agree in these fields form a curve of their own
+        std::vector<std::string> within; // rows that differ in one of these fields belong to different curves
     } const curves[] {
         { "stage.stages[stage_type=-1].npc_fight_ability", { "backgrd_id", "icon_sound" } },
         { "section.sections.limit_level", {} },
@@ -159,7 +161,7 @@ TEST(GameData, TheCampaignCanBeWalkedThrough)
     for (auto& section : values("section.sections.id")) {
         auto slots = values("section.sections[id=" + section.text + "].map_id");
         ASSERT_GE(slots.size(), 6u) << section.place;
-        // The next chapter opens when a boss of the sixth map is beaten.
+        // The next chapter opens when the player defeats a boss on the sixth map.
         auto last = maps.at(size_t(slots[5].number())).text;
         bool boss = false;
         for (auto& stage : values("section.maps[id=" + last + "].stage_id"))
@@ -181,7 +183,7 @@ TEST(GameData, TheCampaignCanBeWalkedThrough)
 
 TEST(GameData, LevelUpsTellOfEachFeatureOnceAsItOpens)
 {
-    const std::set<size_t> formations { 1, 36, 37, 38, 39, 40, 41, 47, 48 }; // these buttons lead to the formations
+    const std::set<size_t> formations { 1, 36, 37, 38, 39, 40, 41, 47, 48 }; // the buttons that lead to formations
     std::map<std::string, long long> told; // the levels at which features are announced, by the features' names
     std::set<long long> toldOfFormations, withFormations;
     std::vector<std::string> before;
@@ -224,7 +226,8 @@ TEST(GameData, EveryVipLevelHasItsPack)
         EXPECT_TRUE(keys("storeitems.storeitems[tab=1].id").contains(20000 + level.number())) << level.place;
 }
 
-// Each general chats once a day, and goes out once.
+// Players can have as many chats and dates a day as the texts promise. Each general chats once a day, and goes on one
+// date.
 TEST(GameData, WhatIsPromisedADayCanBeHad)
 {
     const auto everybody = values("general_admire.generaladmireinfos.generaladmireid").size();
@@ -249,7 +252,8 @@ TEST(GameData, TalesTellHowMuchExperienceTheyGive)
     }
 }
 
-// A player who has too few chairs to unlock an assistant's place is told that level gifts bring more.
+// A player who has too few chairs to unlock an assist's slot is told that level gifts bring more. So all level gifts
+// together must bring enough chairs for all slots.
 TEST(GameData, LevelGiftsOpenAllPlacesForAssistants)
 {
     long long needed = 0, given = 0;
@@ -261,7 +265,8 @@ TEST(GameData, LevelGiftsOpenAllPlacesForAssistants)
     EXPECT_GE(given, needed);
 }
 
-// A stage that is won can be fought again as often as the player likes. Energy inside boxes counts, too.
+// Players can repeat a stage as often as they like, so its rewards mustn't contain the energy for the next fight.
+// Energy inside boxes counts, too.
 TEST(GameData, NoFightBringsTheEnergyForTheNext)
 {
     auto number = [](const std::string& path) {
@@ -279,7 +284,7 @@ TEST(GameData, NoFightBringsTheEnergyForTheNext)
         return energy;
     };
 
-    std::set<std::string> paid; // the stages whose fights cost energy
+    std::set<std::string> paid; // the ids of stages whose fights cost energy
     for (auto& stage : values("section.maps.stage_id"))
         paid.insert(stage.text);
     for (auto& place : values("YunYouStage.info.stage_id"))
@@ -296,7 +301,7 @@ TEST(GameData, NoFightBringsTheEnergyForTheNext)
                 << "on stage " << id;
 }
 
-// A step pays its silver, and a percentage of the damage beyond it.
+// A step gives a fixed amount of silver, and a percentage of the damage beyond the step.
 TEST(GameData, WhoHitsTheTreasureBowlHarderGetsNoLess)
 {
     auto damage = values("activity.jbpBonus.damage"), silver = values("activity.jbpBonus.baseBonus"),

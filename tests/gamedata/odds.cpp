@@ -1,4 +1,4 @@
-// The odds that players read before they pay are those by which the stand-in draws.
+// Checks that the chances that the game shows before a payment are those that the development server uses.
 #include "standin/odds.h"
 #include "tests/gamedata/tables.h"
 #include "tests/paths.h"

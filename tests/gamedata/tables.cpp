@@ -20,7 +20,7 @@ const std::vector<TableFile> tables {
 
 std::string bundled(const std::string& file)
 {
-    return std::filesystem::path(bundlePath()) / file; // or a whole path, to a source
+    return std::filesystem::path(bundlePath()) / file; // `file` can also be the absolute path of a source file
 }
 
 std::string content(const std::string& file)

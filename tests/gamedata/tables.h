@@ -2,7 +2,7 @@
 
 #include "tools/packer/table_reader.h"
 
-// The game's tables, as people and tools/gamedata/ have written them.
+// The game's tables, as they are in tools/gamedata/ and the bundle's source files.
 namespace gamedata {
 
 using pack::captures, pack::field, pack::Value;
@@ -15,10 +15,10 @@ struct TableFile {
 };
 extern const std::vector<TableFile> tables;
 
-const google::protobuf::Message* table(const std::string& name); // null when there's none
-std::vector<Value> values(const std::string& path); // see pack::Tables
+const google::protobuf::Message* table(const std::string& name); // null: there is no such table
+std::vector<Value> values(const std::string& path); // pack::Tables explains the paths
 
-std::string bundled(const std::string& file); // where a packed file lies
+std::string bundled(const std::string& file); // returns the path of a packed file
 std::string content(const std::string& file);
 std::string inflated(const std::string& file);
 

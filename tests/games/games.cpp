@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-// The games are played as a player would, by what is on the screen.
+// Plays the mini-games by what is on the screen, as a player would.
 class MiniGameTest : public PlayTest {
 protected:
     void begin(int general, int highestScore, int story = 0)
@@ -75,7 +75,7 @@ TEST_F(MiniGameTest, TheHuntEndsInItsStoryWhichLetsThePlayerOut)
 
     PLAY("tap btn_again; until gone grp_endbtn; expect score 0; until gone life2; wait 0.1; shot hunt.png");
     PLAY("within 120 until member btn_again; until gone life0");
-    press("btn_skip", kTouchUpInside); // the best round is what counts
+    press("btn_skip", kTouchUpInside); // the result is the player's best round, not the last one
     EXPECT_GE(EmotionManager::Instance()->getCurGameScore(), 6);
 }
 
@@ -90,12 +90,13 @@ TEST_F(MiniGameTest, ABubbleBringsFivePointsAndEightMoreInItsFlight)
     begin(121, 14);
     PLAY("shot bubble_start.png; tap btn_start");
     ASSERT_TRUE(until([&] { return score() == 3 || (blowInZones(), false); }));
-    PLAY("wait 0.5; shot bubble.png; tap button"); // too early: the bubble shrinks, and growing back brings no points
+    // This tap is too early, so the bubble shrinks. The player gets no points while it grows again.
+    PLAY("wait 0.5; shot bubble.png; tap button");
     ASSERT_TRUE(until([&] { return shown("btn_bubble") || (blowInZones(), false); }));
     EXPECT_EQ(score(), 5);
     PLAY("until member life2; repeat 4 tap btn_bubble; until gone btn_bubble; expect score 13");
 
-    // The next point starts the story, during which no life is lost
+    // The next point starts the story. While it plays, the player can't lose a life.
     ASSERT_TRUE(until([&] { return isInStory() || (blowInZones(), false); }));
     PLAY("wait 10; read; until member btn_again; until member life2");
 

@@ -160,7 +160,7 @@ TEST_F(CultivationTest, AnAddedFateIsChosenByCardAndSlot)
     yuan->setListType(kEquipmentCard);
     yuan->setCardID(1000001);
     yuan->setFateData();
-    GeneralManager::Instance()->readLocalData(); // the slots are kept when the table is reloaded
+    GeneralManager::Instance()->readLocalData(); // the slots must stay when the table is loaded again
     for (int slot : { 7, -2 }) {
         yuan->setFateIndex(slot);
         yuan->addition();

@@ -13,7 +13,7 @@ TEST_F(GeneralsTest, AFateNamesItsPartnersAndItsBonus)
     addRow(2);
     auto& hero = addRow(1);
     auto& friends = addFate(hero, kFateOfGenerals);
-    friends.add_fate_general(99); // unknown
+    friends.add_fate_general(99); // a general that isn't in the table
     friends.add_fate_general(2);
     friends.set_attr_value(30);
     auto& sword = addFate(hero, kFateOfEquipment);

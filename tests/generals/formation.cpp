@@ -187,7 +187,8 @@ TEST_F(FormationTest, TheBestAreArrangedRowByRow)
     formation->autoArrayGenerals();
     EXPECT_EQ(formation->getBattleGeneralIndex(true), (Generals { kMage, kPage, kGuard, -1, kBlade }));
 
-    giveFormation({ { kPage }, { kPage }, {}, {}, { kPage } }, kTooLong); // neither the generals nor the map make sense
+    // An invalid formation: a general who stands there three times, and a map that is too large.
+    giveFormation({ { kPage }, { kPage }, {}, {}, { kPage } }, kTooLong);
     formation->autoArrayGenerals();
     EXPECT_EQ(formation->getNewBattleGeneralId(1), kAssist);
 }

@@ -7,7 +7,7 @@
 #include <map>
 #include <vector>
 
-// Gives the player generals and a formation, as the server would.
+// Functions and records with which tests give the player generals and a formation, as the server would.
 
 struct OwnGeneral {
     int id = 0, level = 1;

@@ -91,7 +91,8 @@ TEST_F(SortingTest, EachAttributePicksItsOwnBestGeneral)
         { defence, { 1, 9, { 99, 99, 5 } }, { 2, 1, { 0, 0, 6 } }, 2 },
         { defence, { 1, 9, { 1, 99, 5 } }, { 2, 1, { 2, 0, 5 } }, 2 },
         { defence, { 1, 1, { 1, 99, 5 } }, { 2, 2, { 1, 0, 5 } }, 2 },
-        { defence, { 1, 1, { 1, 0, 5, 0 } }, { 2, 1, { 1, 0, 5, 1 } }, 1 }, // half a point doesn't count
+        // Differences of less than a point are ignored.
+        { defence, { 1, 1, { 1, 0, 5, 0 } }, { 2, 1, { 1, 0, 5, 1 } }, 1 },
         { power, { 1, 9, { 80 } }, { 2, 1, { 0, 11 } }, 2 },
         { power, { 1, 1, { 87 } }, { 2, 2, { 80 } }, 2 },
         { power, { 1, 0, { 7 } }, { 2, 0 }, -1 },

@@ -12,7 +12,7 @@
 #include "tests/managers/device.h"
 #include "tests/things/syncs.h"
 
-// A player who has just logged in and owns nothing. Tests bring the rows of the general table that they need.
+// A player who has just logged in and owns nothing. Tests add the rows that they need to the general table.
 class GeneralsTest : public CommandTest, protected Device {
 protected:
     GeneralsTest()
@@ -45,11 +45,11 @@ protected:
     {
         of.add_fixfateid(table.generalfixfates_size());
         auto& fate = *table.add_generalfixfates();
-        fate.set_id(1000); // fates are found by position, not by id
+        fate.set_id(1000); // all have the same id, because the game finds fates by position
         fate.set_relation_type(relation);
         return fate;
     }
-    void logIn() // with the table rows added so far
+    void logIn() // loads the tables with the rows added so far
     {
         download("general.proto.dat", table);
         download("equip_new.proto.dat", equipment);

@@ -18,7 +18,7 @@ constexpr int kAster = 125, kPip = 40;
 
 class CultivationScreensTest : public PlayTest {
 protected:
-    // Makes a table's row writable, for values that the stand-in never sends. Each login reloads the tables.
+    // Makes a row of a table writable, to test values that the server never sends. Each login reloads the tables.
     static general::generaldata& record(int id)
     {
         return const_cast<general::generaldata&>(*GeneralManager::Instance()->getGeneralDataByID(id));
@@ -59,7 +59,7 @@ TEST_F(CultivationScreensTest, PracticeHasItsBeginningAndItsEnds)
     open(kPracticeView, kPip);
     EXPECT_FALSE(shown("node_rebuild"));
 
-    record(kAster).set_practice_level(10); // the game's limit; the table of levels has one more
+    record(kAster).set_practice_level(10); // the game's limit, although the table has one more level
     open(kPracticeView, kAster);
     EXPECT_TRUE(shown("fullmsg") && shown("rebuild_node") && !shown("cost0") && !shown("practise_node"));
 

@@ -1,4 +1,4 @@
-// The library as a phone loads it: this program links none of its code.
+// Tests the library as a phone loads it. This program isn't linked with any of the library's code.
 
 #include "host/java_runtime.h"
 #include "host/surface/surface.h"
@@ -38,7 +38,7 @@ protected:
     }
 
     static inline std::unique_ptr<host::Surface> surface;
-    static inline host::JavaRuntime* java = nullptr; // lives as long as the process
+    static inline host::JavaRuntime* java = nullptr; // exists until the process ends
 };
 
 bool contains(const std::string& text, const std::string& part)

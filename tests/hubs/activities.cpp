@@ -81,7 +81,7 @@ TEST_F(ActivityTest, AClaimNamesTheActivityOfItsPanelWhateverTheListHasBecome)
     PLAY("server events DailyMissions TaskRewards SevenEvenings; goto Activity; tap yl_view_list[1]; until text "
          "\"Reach level 5.\"");
     PLAY("server events TaskRewards SevenEvenings; until text \"events have changed\"");
-    ZQTipManager::Instance()->CloseDialog(); // as when another dialog takes its place
+    ZQTipManager::Instance()->CloseDialog(); // closes the dialog, as the game does when another dialog opens
     PLAY("tap xffl_list[0].giftbtn; expect xffl_list[0].giftbtnword Claimed");
 
     PLAY("server events SevenEvenings; until text \"events have changed\"");
@@ -125,7 +125,7 @@ TEST_F(ActivityTest, WhatThePlayerChoosesIsWhatHeTrades)
          "Activity; until member str_time");
     PLAY("tap list[1].3item[0].iconButton; until view ThingChoice; server cutafter 1; server push player gold=5; "
          "until text $ConnectionLost");
-    // This replaces the panel
+    // The reconnect reloads the panel.
     PLAY("tap leftNode; until gone leftNode; until idle; tap \"Choose\"; until view Activity");
     PLAY("tap list[1].3item[1].iconButton; tap \"Choose\"; until view Activity");
     auto chosen = ExchangeManager::Instance()->offers()[1].materials[0].thing;

@@ -11,7 +11,9 @@ namespace {
 
 class HubTest : public PlayTest {
 protected:
-    static void listAdventures(std::initializer_list<std::array<int, 3>> rows) // id, level, order
+    // Fills the table of adventures. Each row has an id, the level that unlocks the adventure, and its place in the
+    // list.
+    static void listAdventures(std::initializer_list<std::array<int, 3>> rows)
     {
         auto& table = const_cast<activity::activitylist&>(VuzudIVArevovu::Instance()->getActivityListDat());
         auto model = table.activities(0);

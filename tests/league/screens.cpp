@@ -115,7 +115,7 @@ TEST_F(LeagueHomeTest, AStoresRepliesGoToTheListThatTheyAreAbout)
     EXPECT_EQ(ListManager::Instance()->getCommonListCount(), 10);
     ASSERT_EQ(shop.stocks[1].size(), 3u);
 
-    // Both lists have an entry 1.
+    // Both of the store's lists have an entry with the id 1. The reply must change only the entry in the right list.
     DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_STORE_EXCHANGE(eLeagueStoreType::fixed, 1);
     shop.type = eLeagueStoreType::renewed;
     PLAY("until idle");

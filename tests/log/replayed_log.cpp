@@ -1,4 +1,4 @@
-// A player's log can replay their evening, and says nothing about other players.
+// Checks that a player's log can be played as a walk, with the same result, and contains nothing about other players.
 
 #include "App/HostEvents.h"
 #include "engine/app/host.h"
@@ -20,12 +20,12 @@ using namespace engine;
 
 namespace {
 
-// A new game, in which the server rolls the same dice as in the others.
+// A new game. The server uses the same random numbers each time.
 struct Evening : TitleTest {
     using TitleTest::play;
     void TestBody() override { }
 
-    // Returns what was logged meanwhile.
+    // Plays the steps, and returns what the game logged while they were played.
     std::vector<std::string> spend(const std::string& steps)
     {
         std::vector<std::string> lines;
@@ -70,7 +70,7 @@ TEST(LogTest, TheTapsOfAnEveningPlayItAgain)
     constexpr struct {
         const char *orders, *steps;
     } kEvenings[] = {
-        // Cards, and shopping in lists that scroll
+        // Drawing cards, and buying things from lists that must be scrolled
         { "wait 0", R"(
             tap button_shop; tap btn_draw_02; until view CardDrawResult; wait 1; tap btn_again; until view RareCard
             until view CardDrawResult; wait 1; tap btn_back; tap btn_draw_01; until view CardDrawResult; wait 1; back
@@ -78,13 +78,13 @@ TEST(LogTest, TheTapsOfAnEveningPlayItAgain)
             tap tablelist["Layer Cake"].action_btn; tap addplus; tap reduce; tap button; until view CardDraw; wait 1
             tap "Gifts"; tap giftlist[1].action_btn; until idle; tap giftlist[2].action_btn; tap "Cancel"; tap button_zhuye; until view Home
             tap grp_chat; tap tagworld.yeqian_btn; until text "through the Dale!"; tap "Juniper"; tap check; until view FriendDetail; wait 1; back)" },
-        // The formation, whose heads are dragged, and a fight that is seen to its end
+        // Changing the formation by dragging portraits, and watching a whole fight
         { "server win", R"(
             tap button_buzhen; until view Formation; wait 1; drag generalTouchBtn by -400,0; drag piece1 to piece3; until idle
             tap button_tansuo; until view Chapter; wait 2; tap "Sunken Fair"; until view CampaignMap; wait 1
             tap point3.stagebtn; until view Stage; tap fightbtn; watch; until view BattleResult; wait 1; tap "Next"
             until view Stage; tap closebtn; tap point1.stagebtn; tap searchbtn; until view LevelUp; tap btn_ok_02; until view SweepResult; wait 2; tap closebtn)" },
-        // Mails and questions, a letter, and things that are sold
+        // Mails, confirmation dialogs, writing a letter, and selling things
         { "wait 4", R"(
             tap btn_list; tap add_item_04; until view Mail; wait 1; tap mail_table["Sorry about the dark"].action_btn
             until view MailDetail; wait 1; tap btnreceive; expect label_recv Delete; wait 4; tap btnreceive; until view Mail

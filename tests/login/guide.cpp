@@ -9,14 +9,14 @@ using namespace engine;
 
 namespace {
 
-// A tall phone, whose screens stand 88 points up
+// Simulates a tall phone, on which the screens begin 88 points above the bottom.
 class OverlayTest : public GameTest {
 protected:
     OverlayTest()
         : GameTest(640, 1136)
     {
         row.set_penetrate_click_area(true);
-        row.set_penetrate_top_left_x(290); // within the view's button
+        row.set_penetrate_top_left_x(290); // this rectangle is inside the view's button
         row.set_penetrate_top_left_y(110);
         row.set_penetrate_bottom_right_x(350);
         row.set_penetrate_bottom_right_y(90);

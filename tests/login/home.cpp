@@ -36,7 +36,7 @@ protected:
     ~HomeTest() override { ::featureHooks() = m_answers; }
 
     void comeHomeAgain() { PLAY("goto %d; goto %d", kBareView, kHomeView); }
-    void comeHomeWithoutNews() // of friends, mails and the chat
+    void comeHomeWithoutNews() // removes all news of friends, mails and the chat
     {
         ASSERT_TRUE(until([] { return !MailManager::Instance()->getNeedFullList(); }));
         FriendManager::Instance()->ReleaseData();
@@ -55,10 +55,10 @@ private:
 };
 
 struct Way {
-    const char* member; // the button, or the holder of an icon
+    const char* member; // the name of the button, or of the node that contains an icon
     unsigned view;
     int opensAt = 1;
-    const char* logs = nullptr; // what is logged, if no screen opens
+    const char* logs = nullptr; // what is logged if no screen opens
 };
 const Way kWays[] = {
     { "btn_kapaipu", kGeneralsView },
@@ -91,7 +91,7 @@ const Way kWays[] = {
     { "add_item_100", 0, 1, "OpenURL" },
 };
 
-// The surface is small, since many frames are drawn.
+// Uses a small surface, because these tests draw many frames.
 class SmallHomeTest : public HomeTest {
 protected:
     SmallHomeTest()
@@ -119,7 +119,7 @@ TEST_F(HomeTest, EveryButtonAnswers)
                 textOf("tipString").find(format("level %d", way.opensAt)) != std::string::npos, level < way.opensAt)
                 << way.member << ": " << textOf("tipString");
             ZQTipManager::Instance()->CloseCenterTip();
-            PLAY("until idle; goto Home; tap button_zhuye"); // that closes the list
+            PLAY("until idle; goto Home; tap button_zhuye"); // opening the home screen again closes the list
         }
     }
 }
@@ -128,7 +128,8 @@ TEST_F(HomeTest, AHouseActsOnceWhenItsAnimationAndTheTouchHaveEnded)
 {
     auto* generals = GeneralManager::Instance();
     generals->setGenerallistTabType(kDetailOfSoul);
-    auto opened = [generals, times = 0]() mutable { // how often the house opened its list, which selects the first tab
+    // Returns how often the button has opened its list since the last call. Opening the list selects its first tab.
+    auto opened = [generals, times = 0]() mutable {
         times += generals->getGenerallistTabType() == kDetailOfGeneral;
         generals->setGenerallistTabType(kDetailOfSoul);
         return times;
@@ -147,7 +148,7 @@ TEST_F(HomeTest, AHouseActsOnceWhenItsAnimationAndTheTouchHaveEnded)
     EXPECT_EQ(opened(), 2);
 
     comeHomeAgain();
-    PLAY("tap btn_list; not tap btn_kapaipu"); // the open list keeps taps from the buttons beside it
+    PLAY("tap btn_list; not tap btn_kapaipu"); // the open list covers the buttons beside it
 }
 
 TEST_F(HomeTest, TheListIsShortWhileFeaturesHide)
@@ -156,12 +157,13 @@ TEST_F(HomeTest, TheListIsShortWhileFeaturesHide)
     ModelParseUtil::loadTable(table);
     for (auto& feature : *table.mutable_buttonbasicinfoes())
         feature.set_type(0);
-    table.mutable_buttonarr(0)->set_buttons(9, 0); // no chat yet
+    table.mutable_buttonarr(0)->set_buttons(9, 0); // hides the chat
     Device device;
     device.download("button.proto.dat", table);
     ButtonManager::Instance()->readLocalData();
 
-    for (auto [level, whole] : { std::pair { 1, false }, { 3, true } }) { // the seventh entry is the mail
+    // The mail is the seventh entry, which needs the larger list.
+    for (auto [level, whole] : { std::pair { 1, false }, { 3, true } }) {
         PLAY("server push player level=%d", level);
         comeHomeAgain();
         PLAY("tap btn_list; wait 0.3");
@@ -174,8 +176,8 @@ TEST_F(HomeTest, TheListIsShortWhileFeaturesHide)
     }
 
     PLAY("server push player level=1");
-    table.mutable_buttonarr(0)->set_buttons(10, 0); // no settings,
-    table.mutable_buttonarr(0)->set_buttons(14, 1); // but the wards, which stand last in the whole list
+    table.mutable_buttonarr(0)->set_buttons(10, 0); // hides the settings
+    table.mutable_buttonarr(0)->set_buttons(14, 1); // shows the wards, which come last in the full list
     device.download("button.proto.dat", table);
     ButtonManager::Instance()->readLocalData();
     comeHomeAgain();
@@ -188,7 +190,7 @@ TEST_F(HomeTest, TheClosedListTellsOfWhatWaitsInside)
     comeHomeWithoutNews();
     EXPECT_FALSE(shown("tip00"));
     news::mail();
-    hear(800); // the mails themselves
+    hear(800); // notifies the screen, as if the list of mails had arrived
     EXPECT_TRUE(shown("tip00"));
     EXPECT_FALSE(shown("iconarrow"));
 
@@ -278,7 +280,7 @@ TEST_F(HomeTest, TheButtonBarActsAsTheFingerLandsUnlessItsOff)
     EXPECT_EQ(bag->getBagListData().tab, kBagSkills);
 
     auto* badge = shown("down_tip5")->getFirstChild();
-    bag->ReleaseData(); // also removes the tickets
+    bag->ReleaseData(); // this also removes the tickets for free draws
     DrawCardManager::Instance()->setRareTime(600);
     PLAY("wait 15");
     DrawCardManager::Instance()->setRareTime(0);
@@ -300,7 +302,7 @@ TEST_F(SmallHomeTest, AnHourWithTenThousandPushesLeavesMemoryWhereItWas)
 {
     auto passSecond = [&] {
         step(1);
-        pixel(0, 0); // finishes the frame, as a display does; else the rasteriser would queue many
+        pixel(0, 0); // reading a pixel finishes the frame; otherwise the software renderer would queue many frames
     };
     int pushes = 0;
     auto play = [&](int seconds) {
@@ -310,8 +312,8 @@ TEST_F(SmallHomeTest, AnHourWithTenThousandPushesLeavesMemoryWhereItWas)
                     pushes % 31, 12'000 + pushes / 100));
             passSecond();
         }
-        // Waits until nothing of the last pushes is shown any more. The rasteriser's memory varies, so the lowest value
-        // counts.
+        // Waits until nothing of the last pushes is shown any more. The software renderer's memory varies, so the
+        // lowest of several values is used.
         auto least = INT64_MAX;
         for (int second = 0; second < 30; ++second) {
             passSecond();

@@ -8,7 +8,7 @@ namespace {
 
 class LeavingTest : public TitleTest {
 protected:
-    using Step = std::pair<int, int>; // a guide and its step
+    using Step = std::pair<int, int>; // the id of a guide, and the index of its step
 
     void SetUp() override
     {
@@ -17,7 +17,7 @@ protected:
             "until view CreateActor; until idle; tap createbtn; tap leftNode; guided until text \"you light lamps\""));
     }
 
-    // The player follows the guide to its end. `leave` runs when a step shows for the first time.
+    // Follows the guide to its end. Calls `leave` when a step is shown for the first time.
     void atEachStep(const std::function<void()>& leave)
     {
         auto* guide = GuideManager::Instance();
@@ -41,7 +41,8 @@ protected:
             EXPECT_TRUE(std::ranges::count(left, each, &Step::first)) << "guide " << each;
     }
 
-    std::string getBack = "tap leftNode", onceConnected; // steps that reconnect, and steps to play after that
+    // `getBack` has the steps that reconnect, and `onceConnected` the steps after that.
+    std::string getBack = "tap leftNode", onceConnected;
 
 private:
     void connectAgain()
@@ -59,7 +60,8 @@ TEST_F(LeavingTest, TheGuideGoesOnAfterALogout)
     atEachStep([this] { PLAY("logout; tap btn_enter; until idle"); });
 }
 
-// The lost requests are for fights, changes to the formation, practice and a drawn card.
+// The requests for a fight, a changed formation, practice and a card draw get lost. Each time, the guide must continue
+// at the same step.
 TEST_F(LeavingTest, TheGuideGoesOnWhereARequestWasLost)
 {
     atEachStep([this, lost = std::vector { 503, 603, 607, 617 }]() mutable {
@@ -69,7 +71,7 @@ TEST_F(LeavingTest, TheGuideGoesOnWhereARequestWasLost)
     });
 }
 
-// The server does all that the player is led to do, but its replies are lost. The player reconnects, or logs in again.
+// The server handles all requests, but its replies get lost. The player reconnects, or logs in again.
 TEST_F(LeavingTest, TheGuideGoesOnWhereEveryAnswerIsLost)
 {
     onceConnected = "server swallow any";

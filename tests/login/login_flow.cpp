@@ -21,7 +21,7 @@ TEST_F(TitleTest, AKnownPlayerEntersWithOneTap)
     EXPECT_FALSE(isLogged("s3cret"));
 }
 
-// Android may end the process while the player pays.
+// Android may kill the game while the player pays on another page. The game then starts at the title screen.
 TEST_F(TitleTest, WhoeverComesBackFromPayingToTheTitleCanLogIn)
 {
     PLAY("logout");
@@ -32,8 +32,8 @@ TEST_F(TitleTest, WhoeverComesBackFromPayingToTheTitleCanLogIn)
 TEST_F(TitleTest, ANewPlayerMakesACharacter)
 {
     PLAY("tap btn_select; tap list_allserver.\"Kettle Hill\"; hurry; read; tap girlbtn");
-    PLAY("until idle; not expect createInput \"\""); // the server proposes a name
-    takeHostCall("ZQSendCGFinish", {}); // the player has also come back from the video by hand
+    PLAY("until idle; not expect createInput \"\""); // waits until the server has suggested a name
+    takeHostCall("ZQSendCGFinish", {}); // the player has also closed the video, which must change nothing
     PLAY("wait 1");
     EXPECT_EQ(game->CurViewID(), kCreateActorView) << "the first battle isn't fought again";
 
@@ -44,7 +44,7 @@ TEST_F(TitleTest, ANewPlayerMakesACharacter)
     }
 
     PLAY("fill createInput Aster");
-    for (int attempt = 0; attempt < 2; ++attempt) // the button can be pressed again
+    for (int attempt = 0; attempt < 2; ++attempt) // twice, because the button must work again after a refusal
         PLAY("tap createbtn; tap leftNode; until text Somebody has this name already.; until gone tipString");
     PLAY("fill createInput 六个字的名字; tap createbtn; tap leftNode; read to \"Is that a spark?\"; read");
     EXPECT_EQ(Character::Instance()->getName(), "六个字的名字");
@@ -62,7 +62,8 @@ TEST_F(TitleTest, AfterARefusalThePlayerCanGoOn)
 {
     for (std::string command : { "LOGIN", "GSDISPATCH", "GSLOGIN" })
         for (std::string why : { "Not today!", "" }) {
-            ASSERT_EQ(servers().order("refuse " + command + ' ' + why), ""); // before the title logs in by itself
+            // The refusal must be planned before the taps, because the title screen may log in by itself.
+            ASSERT_EQ(servers().order("refuse " + command + ' ' + why), "");
             PLAY(command == "LOGIN" ? "tap btn_enter_kt" : "tap btn_enter_kt; tap btn_enter");
             if (!why.empty())
                 PLAY("expect tipLabel %s", why);
@@ -98,7 +99,8 @@ TEST_F(TitleTest, ALogoutThatOvertakesALoginSendsNoEmptyAccount)
     EXPECT_FALSE(isLogged("CMD[110]"));
 }
 
-// On the publisher's page another player may log in, who mustn't pay for the first one.
+// Another player may log in on the publisher's page at any time. The game must then return to the title screen, and
+// mustn't repeat a purchase of the previous player.
 TEST_F(TitleTest, SomebodyElseBeginsAtTheTitleWhereverTheLastOneWas)
 {
     const std::string draw = "login; tap button_shop; server %s CARDLOTTERY_DRAW; tap btn_draw_02; ";
@@ -182,7 +184,7 @@ TEST_F(PlayTest, AKickLeadsToTheTitle)
 
 TEST_F(PlayTest, NothingOfASessionIsSentAfterItsEnd)
 {
-    PLAY("logout; wait 5"); // before the mails are asked for
+    PLAY("logout; wait 5"); // logs out before the game requests the mails
     EXPECT_FALSE(isLogged("CMD[800]"));
 }
 
@@ -191,6 +193,6 @@ TEST_F(TitleTest, BackFromTheServersThePublishersLoginOpensAgain)
     PLAY("tap backbtn");
     EXPECT_TRUE(shown("btn_enter_kt"));
     EXPECT_FALSE(shown("btn_enter"));
-    PLAY("until member btn_enter"); // without another press
+    PLAY("until member btn_enter"); // the game connects by itself, without another tap
     PLAY("doubletap btn_enter; login");
 }

@@ -25,7 +25,7 @@ struct Flags {
     uint8_t isNew = 0, pick = 0, skip = 0, tag = 0, state = 0;
 };
 
-// The login server's list, as if it had just come. Partitions are called "P" and their number, which begins at 1.
+// Receives the login server's list of partitions. Their names are "P" and their id, beginning with "P1".
 void hearServers(const std::vector<Flags>& partitions, std::initializer_list<uint32_t> last = {})
 {
     CProto::ZQCMD_CSC_PUBLICYSC reply;
@@ -109,10 +109,10 @@ TEST_F(TitleTest, TheListShowsPairsAndLeadsToTheServerThatIsTapped)
     ASSERT_TRUE(caption(21));
     auto right = place(20);
     right.y = place(21).y;
-    Input::tap(right); // the empty half of a row that was used before
+    Input::tap(right); // taps the empty half of the last row
     step();
     EXPECT_EQ(game->CurViewID(), kServerListView);
-    hearServers(partitions); // a list that comes meanwhile frees the old one
+    hearServers(partitions); // a new list arrives, which frees the old one
     Input::tap(place(21));
     step();
     EXPECT_EQ(LoginManager::Instance()->getPardId(), 21);
@@ -123,11 +123,11 @@ TEST_F(TitleTest, TheLastOfTwoPublisherLoginsCounts)
 {
     for (std::string account : { "first", "second" })
         takeHostCall("ZQSendNuvotiLogin", { account, "sign", "1700000000" });
-    takeHostCall("ZQSendNuvotiLogin", { "third", "", "1700000000" }); // no login: its signature is empty
+    takeHostCall("ZQSendNuvotiLogin", { "third", "", "1700000000" }); // ignored, because the signature is empty
     step(0.09);
     EXPECT_EQ(LoginManager::Instance()->getLoginState(), kLoggedOut);
     step(0.02);
-    step(); // the connection is established
+    step(); // in this frame, the connection is established
     EXPECT_EQ(LoginManager::Instance()->getLoginState(), kPlatformLogin);
     EXPECT_EQ(UserManager::Instance()->getNuvotoAcccount(), "second");
 }
@@ -141,7 +141,7 @@ TEST_F(PlayTest, APlayerCanBeRenamed)
         PLAY("tap btn_ok; until text %s; until gone tipString", answer);
     }
 
-    PLAY("fill edit \xF0\x9F\x90\xBC; until text $NameMissing; not tap btn_ok"); // nothing is left without the emoji
+    PLAY("fill edit \xF0\x9F\x90\xBC; until text $NameMissing; not tap btn_ok"); // without the emoji, the name is empty
     PLAY("tap random");
     auto proposed = textOf("edit");
     EXPECT_NE(proposed, "");

@@ -25,7 +25,7 @@ protected:
         badges->clearHomeNotice();
     }
 
-    // Whether the badge in a slot's holder is visible.
+    // Whether the badge in the slot's node is visible.
     bool shows(int slot) const
     {
         auto& children = holders[size_t(slot)]->getChildren();
@@ -46,7 +46,7 @@ TEST_F(BadgeTest, TheHomeScreensListIsMarkedWhileItHidesNews)
         badges->setBarNotice(holders[size_t(slot)], slot);
     badges->setFunctionFirstInFlag(kMysticShopFeature);
     badges->updateBarNotice();
-    EXPECT_TRUE(shows(8)); // the badge is shown, but doesn't mark the home screen's list
+    EXPECT_TRUE(shows(8)); // this badge is shown, but doesn't mark the home screen's list
     EXPECT_FALSE(shows(4));
     news::mail();
     badges->updateBarNotice();
@@ -56,7 +56,7 @@ TEST_F(BadgeTest, TheHomeScreensListIsMarkedWhileItHidesNews)
     EXPECT_EQ(marked, (std::vector<bool> { false, true, false }));
     badges->setBarShow(false);
 
-    holders.clear(); // the screen is gone without having said so
+    holders.clear(); // the screen was closed without notifying the manager
     scene()->removeAllChildren();
     step();
     badges->updateBarNotice();
@@ -155,7 +155,7 @@ TEST_F(BadgeTest, NewFeaturesAreRememberedUntilTheyAreOpened)
 {
     openFeatures({ { kAddedFatesFeature, 1 }, { kInnateSkillFeature, 1 }, { kWardsFeature, 2 } });
     character->setLevel(1);
-    badges->setFirstInFlagByLv(1, false); // a new player
+    badges->setFirstInFlagByLv(1, false); // at level 1, the player counts as new
     EXPECT_TRUE(badges->needShowFunctionFirstIn(kAddedFatesFeature));
     EXPECT_FALSE(badges->isFunctionFirstIn(kWardsFeature));
     character->setLevel(2);
@@ -165,7 +165,7 @@ TEST_F(BadgeTest, NewFeaturesAreRememberedUntilTheyAreOpened)
     EXPECT_TRUE(badges->needShowFunctionFirstIn(kWardsFeature));
     EXPECT_FALSE(badges->isFunctionFirstIn(kAddedFatesFeature));
     badges->clearFunctionFirstInFlag(kInnateSkillFeature);
-    badges->setFirstInFlagByLv(1, false); // not taken for a new player, since the file with the flags was there
+    badges->setFirstInFlagByLv(1, false); // the file with the flags exists, so the player doesn't count as new
     EXPECT_FALSE(badges->isFunctionFirstIn(kInnateSkillFeature));
     EXPECT_FALSE(badges->setFunctionFirstInFlag(72));
     EXPECT_FALSE(badges->isFunctionFirstIn(-1));

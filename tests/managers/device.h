@@ -23,7 +23,7 @@ inline std::string pack(const std::string& data, Wrapping wrapping = kGzip)
     return packed;
 }
 
-// A phone with the game's own bundle, on which nobody has played yet.
+// A phone with the game's own bundle, and without any saved files.
 class Device {
 public:
     Device()
@@ -38,7 +38,7 @@ public:
         engine::Files::setSearchPaths({ downloads.parent_path().string(), path });
     }
 
-    // Puts a table where an update would put it.
+    // Saves a table where the game's update would save it.
     void download(const std::string& table, const std::string& content)
     {
         std::ofstream(downloads / table, std::ios::binary) << content;

@@ -23,14 +23,15 @@ TEST_F(PlayerTest, FeaturesOpenWithTheLevel)
     EXPECT_FALSE(features->isOpened(kCampaignFeature)) << "no player is known yet";
     character->setLevel(5);
     EXPECT_EQ(features->getNews(),
-        (Features { kCardDrawFeature, kBagFeature, kChatFeature })); // the popup has room for three
+        (Features { kCardDrawFeature, kBagFeature, kChatFeature })); // the popup has room for only three
     EXPECT_EQ(
         features->getLvOpenFuncs(5), (Features { kCardDrawFeature, kBagFeature, kChatFeature, kSettingsFeature }));
     EXPECT_EQ(features->getFuncOpenLevel(kCardDrawFeature), 5);
     EXPECT_EQ(features->getFuncOpenLevel(kNoticeBoardFeature), -1);
     EXPECT_FALSE(features->isOpened(kCardDrawFeature, false, 4));
     EXPECT_FALSE(features->isOpened(200));
-    EXPECT_TRUE(features->isOpened(kWorldMapFeature, false, 200)); // level 200 is beyond the table's end
+    // For a level beyond the table's end, the last row counts.
+    EXPECT_TRUE(features->isOpened(kWorldMapFeature, false, 200));
     EXPECT_FALSE(features->isOpened(kCampaignFeature, false, 0));
 
     button::buttonlist sparse;
@@ -47,7 +48,7 @@ TEST_F(PlayerTest, FeaturesOpenWithTheLevel)
     }
     download("button.proto.dat", sparse);
     features->readLocalData();
-    EXPECT_TRUE(features->isOpened(kProfileFeature, false, 7)); // level 7 has no row, so that of level 5 counts
+    EXPECT_TRUE(features->isOpened(kProfileFeature, false, 7)); // level 7 has no row, so the row of level 5 counts
     EXPECT_EQ(features->getFuncName(0), "first");
     EXPECT_FALSE(features->isNeedHidden(0));
     character->setLevel(4);
@@ -56,7 +57,7 @@ TEST_F(PlayerTest, FeaturesOpenWithTheLevel)
 
 TEST_F(PlayerTest, AClosedFeatureSaysWhenItOpens)
 {
-    while (!takeTip().empty()) { } // drops the tips of other tests
+    while (!takeTip().empty()) { } // closes the tips that other tests have left
     character->setLevel(1);
     EXPECT_TRUE(features->isOpened(kCampaignFeature, true));
     EXPECT_EQ(takeTip(), "");
@@ -66,7 +67,7 @@ TEST_F(PlayerTest, AClosedFeatureSaysWhenItOpens)
     EXPECT_NE(takeTip().find(std::to_string(features->getFuncOpenLevel(kWorldMapFeature))), std::string::npos);
 }
 
-// Each button opens a screen or does nothing, and a guide can change that.
+// Each button opens its feature's screen or does nothing. During a guide, it can open a different screen.
 TEST_F(PlayerTest, AFeaturesButtonLeadsToItsScreen)
 {
     auto opens = [&](int feature) {
@@ -106,7 +107,7 @@ TEST_F(PlayerTest, GlobalValuesHaveDefaults)
     };
     load({ {}, { {}, { "[8-10][12-14-x]20-22[7]" } }, { { 0, 150 }, {} } });
     EXPECT_EQ(values->getLueduoPVPCost(), 1);
-    EXPECT_EQ(values->getRechargeActivityPercent(), 0); // such a short table has no bonus
+    EXPECT_EQ(values->getRechargeActivityPercent(), 0); // 0, because this short table has no value for the bonus
     EXPECT_EQ(values->getNiangMiTimerByIndex(1), StringManager::Format(kTextHoneyHours, 12, 14));
     EXPECT_EQ(values->getNiangMiTimerByIndex(2), StringManager::Format(kTextHoneyHours, 20, 22));
     EXPECT_EQ(values->getNiangMiTimerByIndex(3), StringManager::Format(kTextHoneyHours, 0, 0));

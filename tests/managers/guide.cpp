@@ -11,7 +11,7 @@ public:
     static TestOverlay* create(const guide::guideinfo& row) { return engine::make<TestOverlay>(row); }
     bool init(const guide::guideinfo& row)
     {
-        // As the overlay does: without a pointer a touch anywhere leads on.
+        // The same rule as in the game's overlay: without a pointer, the player can tap anywhere.
         anywhere = !row.jumpy_ptr() && row.penetrate_top_left_x() && row.penetrate_bottom_right_y();
         return Layer::init();
     }
@@ -35,7 +35,7 @@ protected:
         };
     }
 
-    // Opens a screen, and does what the guide says as long as it goes on there. Returns the steps that were shown.
+    // Opens a screen, and follows the guide until it needs another screen. Returns the steps that were shown.
     std::vector<int> visit(unsigned view, int step = 0)
     {
         shown.clear();
@@ -49,10 +49,10 @@ protected:
             before = shown.size();
             guides->nextStep(overlay->anywhere);
             if (auto* gained = game->GetViewByID(kGainGeneralView); gained && guides->showId() == kFirstFightGuide)
-                guides->nextStep(false); // a touch on the popup
+                guides->nextStep(false); // the player taps the popup
         }
     }
-    // Gives every guide as many steps as the longest has.
+    // Loads a table in which all guides have the same number of steps, as many as the longest needs.
     void fillGuides()
     {
         guide::guidelist table;
@@ -68,11 +68,11 @@ protected:
         guides->readLocalData();
     }
     void reach(int level) { character->setLevel(level); }
-    std::pair<int, int> showing() const // guide and step
+    std::pair<int, int> showing() const // the current guide and its step
     {
         return guides->isGuideShow() ? std::pair { guides->showId(), shown.back() } : std::pair { 0, 0 };
     }
-    void call(uint16_t code) // the server asks for a guide
+    void call(uint16_t code) // the server starts a guide
     {
         CProto::ZQCMD_NEWBIE_GUIDE_NOFITYSC notice;
         notice.code = code;
@@ -80,17 +80,17 @@ protected:
     }
 
     engine::WeakRef<TestOverlay> overlay;
-    std::vector<int> shown; // steps
+    std::vector<int> shown; // the indices of the steps that were shown
 };
 
 using Steps = std::vector<int>;
 
-// From the first step to the last, with the game's own texts. The server's replies advance the guide.
+// Plays the forced guide from the first step to the last. Each guide ends when the server reports progress.
 TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
 {
     syncGuides(kFirstFightGuide);
     guides->changeViewByGuideProgress();
-    EXPECT_EQ(visit(kCampaignMapView), (Steps { 1, 3 })); // 2 is the popup about the first general
+    EXPECT_EQ(visit(kCampaignMapView), (Steps { 1, 3 })); // step 2 is the popup about the first general
     EXPECT_EQ(visit(kStageView), (Steps { 4 }));
     for (int guide : { kSecondFightGuide, kThirdFightGuide, kFourthFightGuide }) {
         syncGuides(guide);
@@ -101,7 +101,7 @@ TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
     EXPECT_EQ(visit(kCampaignMapView), (Steps { 1 }));
     EXPECT_EQ(visit(kFormationView), (Steps { 2 }));
     shown.clear();
-    syncGuides(kFifthFightGuide); // the formation has changed
+    syncGuides(kFifthFightGuide); // the server reports that the formation was changed
     EXPECT_EQ(shown, (Steps { 3 }));
     EXPECT_EQ(visit(kChapterView), (Steps { 4 }));
     for (int guide : { kFifthFightGuide, kSixthFightGuide, kSeventhFightGuide }) {
@@ -115,7 +115,7 @@ TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
     EXPECT_EQ(visit(kGeneralsView), (Steps { 3 }));
     EXPECT_EQ(visit(kPracticeView), (Steps { 4 }));
     shown.clear();
-    syncGuides(kEighthFightGuide); // the practice was a success
+    syncGuides(kEighthFightGuide); // the server reports that the practice was successful
     EXPECT_EQ(shown, (Steps { 6 }));
     touchOn();
     EXPECT_EQ(guides->showId(), 0) << "its last step leads out of the practice";
@@ -132,7 +132,7 @@ TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
     syncGuides(kCardDrawGuide);
     EXPECT_EQ(shown, (Steps { 1 }));
     EXPECT_EQ(visit(kCardDrawView), (Steps { 2 }));
-    syncGuides(kNewFighterGuide); // a card was drawn
+    syncGuides(kNewFighterGuide); // the server reports that a card was drawn
     EXPECT_FALSE(overlay->isVisible());
     EXPECT_EQ(visit(kCardDrawResultView), (Steps { 1 }));
     EXPECT_EQ(game->CurViewID(), kHomeView);
@@ -148,7 +148,7 @@ TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
     EXPECT_EQ(visit(kCampaignMapView), (Steps { 2 }));
     EXPECT_FALSE(game->isCloseEnable());
     EXPECT_EQ(visit(kStageView), (Steps { 3 }));
-    guides->removeGuideLayer(); // the battle is another scene
+    guides->removeGuideLayer(); // happens when the battle's scene replaces this one
     passForcedGuides();
     EXPECT_EQ(visit(kHomeView), Steps {});
     EXPECT_TRUE(game->isCloseEnable());
@@ -172,13 +172,14 @@ TEST_F(GuideTest, TheServerCanPutAPlayerAtAnotherStage)
     ASSERT_EQ(showing(), (std::pair { int(kSecondFightGuide), 2 }));
     CProto::ZQCMD_NEWBIE_FG_CORRECTIONSC correction;
     correction.progress = kEighthFightGuide;
-    guides->forceGuideProgressSync(correction); // the map is open already
+    guides->forceGuideProgressSync(correction); // arrives while the map is already open
     EXPECT_EQ(PveManager::Instance()->getCurrentLocation(), (PveLocation { 0, 0, 7 }));
     EXPECT_TRUE(PveManager::Instance()->isSettedDetailPop());
     EXPECT_EQ(showing(), (std::pair { int(kEighthFightGuide), 1 }));
 }
 
-// Each guide starts where its feature is used, and most start already on the level-up popup that announces the feature.
+// Each guide starts on the screen of its feature. Most can start earlier, on the level-up popup that announces the
+// feature.
 TEST_F(GuideTest, AFeatureIsExplainedOnceItIsOpen)
 {
     constexpr int kNone = -1;
@@ -216,7 +217,7 @@ TEST_F(GuideTest, AFeatureIsExplainedOnceItIsOpen)
         character->setSex(sex);
         auto startsOn = [&](unsigned screen) {
             passForcedGuides();
-            guides->readLocalData(); // no guide runs
+            guides->readLocalData(); // stops the current guide
             guides->onViewChange(0, screen);
             return std::pair { guides->showId(), shown.empty() ? 0 : shown.back() };
         };
@@ -279,7 +280,8 @@ TEST_F(GuideTest, AGuideSyncKeepsTheBackKeyOffForAPopup)
     EXPECT_TRUE(game->isCloseEnable());
 }
 
-// A player may reach a level on the home screen, which then stays open below the popup and isn't opened again.
+// If the player reaches a level on the home screen, that screen stays open below the level-up popup. The guide must
+// continue there without opening it again.
 TEST_F(GuideTest, AGuideGoesOnAtAScreenThatIsOpenAlready)
 {
     fillGuides();
@@ -288,7 +290,7 @@ TEST_F(GuideTest, AGuideGoesOnAtAScreenThatIsOpenAlready)
              { kRobberyGuide, kRobberyFeature }, { kDivinationGuide, kDivinationFeature } }) {
         openFeatures({ { feature, 5 } });
         reach(5);
-        guides->readLocalData(); // no guide runs
+        guides->readLocalData(); // stops the current guide
         visit(kLevelUpView);
         features->onLevelUpgradeClickBtn(feature);
         EXPECT_EQ(showing(), (std::pair { guide, 2 }));
@@ -299,14 +301,14 @@ TEST_F(GuideTest, AGuideGoesOnAtAScreenThatIsOpenAlready)
     guides->readLocalData();
     reach(9);
     EXPECT_EQ(visit(kLevelUpView), Steps {});
-    reach(10); // the rewards are explained by level alone
+    reach(10); // this guide needs only the player's level, and no feature
     guides->onViewChange(0, kLevelUpView);
     guides->nextStep(true);
     EXPECT_EQ(showing(), (std::pair { int(kLevelGiftsGuide), 2 }));
     EXPECT_EQ(visit(kRewardsView), (Steps { 3 }));
 }
 
-// Whatever is missing or happens in another way, the player can still touch the screen and gets the back key back.
+// If something is missing or a guide is interrupted, the screen must accept touches, and the back key must work again.
 TEST_F(GuideTest, AnInterruptedGuideReleasesTouchAndBackKey)
 {
     openFeatures({ { kTrainingFeature, 1 } });
@@ -316,7 +318,7 @@ TEST_F(GuideTest, AnInterruptedGuideReleasesTouchAndBackKey)
 
     guides->onViewChange(0, kTrainingView);
     EXPECT_TRUE(stuck());
-    guides->onViewChange(0, kStory); // no guide has a step there
+    guides->onViewChange(0, kStory); // a screen on which no guide has a step
     guides->nextStep(false);
     EXPECT_FALSE(stuck());
 

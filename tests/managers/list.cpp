@@ -12,7 +12,7 @@ TEST_F(PlayerTest, TheSelectionListHasTheRowsOfItsTab)
     list->setSortType(kByLevel);
     list->setFilter(false, 0);
     list->setExcept(true, 42);
-    list->setExcept(false, 7); // switched off: the stored 42 isn't used
+    list->setExcept(false, 7); // this switches the exclusion off, so neither 42 nor 7 is left out
     list->callForTab(0);
     EXPECT_EQ(list->getCommonListCount(), 5);
     EXPECT_EQ(list->getGeneralIdForCommonList(0), 42);
@@ -21,15 +21,16 @@ TEST_F(PlayerTest, TheSelectionListHasTheRowsOfItsTab)
     list->callForTab(0);
     EXPECT_EQ(list->getCommonListCount(), 4);
     EXPECT_EQ(list->getGeneralIdForCommonList(0), 4);
-    list->callForTab(1); // this tab shows nothing, and leaves the count as it was
-    list->callForTab(3); // no such tab
+    list->callForTab(1); // this tab shows no list, and keeps the previous count
+    list->callForTab(3); // there is no such tab
     EXPECT_EQ(list->getCurTagIdx(), 1);
     EXPECT_EQ(list->getCommonListCount(), 4);
     list->callForTab(2);
     EXPECT_EQ(list->getCommonListCount(), 0);
 
     list->setFilter(true, 2);
-    std::ranges::copy(std::array { 4, 42, 3 }, list->getFilterIndex().begin()); // the third is beyond the filter's size
+    // The third id is ignored, because the filter has the size 2.
+    std::ranges::copy(std::array { 4, 42, 3 }, list->getFilterIndex().begin());
     list->callForTab(0);
     EXPECT_EQ(list->getCommonListCount(), 3);
     EXPECT_EQ(list->getGeneralIdForCommonList(0), 3);

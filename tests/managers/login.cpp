@@ -14,7 +14,7 @@ namespace {
 
 class LoginTest : public PlayerTest {
 protected:
-    // What the managers answer while there's no data.
+    // Checks what the managers return while there is no data.
     void expectNothingKnown()
     {
         auto* titles = TitleManager::Instance();
@@ -54,7 +54,7 @@ TEST_F(LoginTest, TablesAnswerFromTheLoginToTheLogout)
 
     game->ReleaseData();
     expectNothingKnown();
-    EXPECT_GT(VipManager::Instance()->getVipMaxLevel(), 1); // the login screens show it
+    EXPECT_GT(VipManager::Instance()->getVipMaxLevel(), 1); // stays loaded, because the login screens show it
 }
 
 TEST_F(LoginTest, TheNextPlayerInheritsNothing)

@@ -25,7 +25,7 @@ TEST_F(PlayerTest, NumbersAreReadyToShow)
     EXPECT_EQ(character->getLevelString(), "8" + StringManager::GetString(kTextLevel));
     character->setEnergyMax(0);
     character->setSpiritMax(0);
-    EXPECT_EQ(character->getEnergyMax(), 1); // screens divide by it
+    EXPECT_EQ(character->getEnergyMax(), 1); // never 0, because screens divide by it
     EXPECT_EQ(character->getSpiritMax(), 1);
     character->setVipLevel(-3);
     EXPECT_EQ(character->getVipLevel(), 0);
@@ -90,7 +90,8 @@ TEST_F(PlayerTest, TheDeviceRemembersItsAccount)
     EXPECT_EQ(user->getGuid(), 0x123456789abcull);
 }
 
-// The first request for a man's name skips one. After a change of sex, the names go on where the other list was left.
+// There is a list of names for each sex. The first request for a man's name skips the first name in the list. After a
+// change of sex, each list continues where it was left.
 TEST_F(PlayerTest, RandomNamesComeInTheirOrder)
 {
     auto* user = UserManager::Instance();

@@ -14,7 +14,8 @@
 
 #include <initializer_list>
 
-// A player in the game, with the bundle's tables. The managers outlive a test, so each test logs in again.
+// A player in the game, with the bundle's tables. The managers aren't destroyed between tests, so each test logs in
+// again.
 class PlayerTest : public GameTest, protected Device {
 protected:
     PlayerTest()
@@ -34,7 +35,7 @@ protected:
         game->InitData();
     }
 
-    // Reports the guides' progress, as the server does: the next forced guide, and the others that are done.
+    // Receives the guides' progress from the server: the next forced guide, and which of the others are done.
     void syncGuides(int next, std::initializer_list<int> done = {})
     {
         CProto::ZQCMD_NEWBIE_GUIDE_SYNSC state;
@@ -46,7 +47,7 @@ protected:
     }
     void passForcedGuides(std::initializer_list<int> done = {}) { syncGuides(kLastForcedGuide + 1, done); }
 
-    // Downloads a table in which each feature opens at its level. The table ends at level `last`.
+    // Loads a table with the level at which each feature opens. The highest level is `last`.
     void openFeatures(const std::map<int, int>& levels, int last = 60)
     {
         button::buttonlist table;

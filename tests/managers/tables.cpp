@@ -61,13 +61,14 @@ TEST_F(TablesTest, DamageGivesAnEmptyTable)
     auto flipped = good;
     flipped[good.size() / 2] ^= 0x55;
     auto endless = "\x08\x01\x7a\x80\x80\x80\x08" + std::string(16 << 20, ' ');
-    useBundle(downloads.parent_path().string()); // without the bundle's table as a fallback
+    // Removes the bundle's table, which would otherwise replace a damaged one.
+    useBundle(downloads.parent_path().string());
     std::pair<const char*, std::string> cases[] = { { "empty", "" }, { "cut short", good.substr(0, good.size() - 9) },
         { "changed", flipped }, { "not packed", globals(3) }, { "far too large", pack(endless) },
         { "the second row breaks off", pack("\x08\x01\x12\x02\x08\x05\x12\x40\x08") } };
     for (auto& [name, content] : cases) {
         title::titlelist table;
-        table.add_titles(); // a row from an earlier load
+        table.add_titles(); // a row from an earlier load, which must be removed
         download("title_new.proto.dat", content);
         engine::clearRecentLog();
         EXPECT_EQ(loadTable(table), -1) << name;
@@ -85,7 +86,7 @@ TEST_F(TablesTest, TheBundleStandsInForADamagedDownload)
 {
     skill::skilllist bundled, table;
     ASSERT_EQ(loadTable(bundled), 0);
-    auto good = pack("\x08\x01\x12\x02\x08\x0e"); // version: 1 skillinfolist { id: 7 }
+    auto good = pack("\x08\x01\x12\x02\x08\x0e"); // the bytes mean: version: 1 skillinfolist { id: 7 }
     auto withoutVersion = pack("\x12\x02\x08\x0e");
     for (auto& damaged : { std::string(), good.substr(0, good.size() - 3), withoutVersion }) {
         download("Skill_General.proto.dat", damaged);
@@ -108,7 +109,8 @@ TEST_F(TablesTest, TheBundleStandsInForADamagedDownload)
 
 TEST_F(TablesTest, DownloadedTablesShareTheirRoom)
 {
-    const auto large = pack("\x08\x01\x7a\x80\x80\xc0\x04" + std::string(9 << 20, ' ')); // version: 1, and no rows
+    // The bytes mean: version: 1, and no rows.
+    const auto large = pack("\x08\x01\x7a\x80\x80\xc0\x04" + std::string(9 << 20, ' '));
     title::titlelist titles;
     global::globallist values;
     for (auto* name : { "title_new.proto.dat", "global.proto.dat" })
@@ -126,7 +128,7 @@ TEST_F(TablesTest, DownloadedTablesShareTheirRoom)
 
 TEST_F(TablesTest, SomeTablesNeedNotBePacked)
 {
-    const std::string oneRow = "\x12\x02\x08\x07"; // in both tables: { id: 7 }
+    const std::string oneRow = "\x12\x02\x08\x07"; // in both tables, the bytes mean a row { id: 7 }
     equip::equiplist either;
     download("equip_new.proto.dat", oneRow);
     EXPECT_EQ(loadTable(either), 0);
@@ -150,13 +152,13 @@ TEST_F(TablesTest, SomeTablesNeedNotBePacked)
 TEST_F(TablesTest, WhatWasReadBeforeTheDamageCountsInSomeTables)
 {
     useBundle("/nowhere");
-    guide::guidelist guides; // without its version
+    guide::guidelist guides; // has a row, but no version
     guides.add_guideinfos()->set_guide_id(18);
     download("guide.proto.dat", guides);
     guide::guidelist table;
     EXPECT_EQ(loadTable(table), -1);
     EXPECT_EQ(table.guideinfos_size(), 1);
-    download("guide.proto.dat", pack("\x08\x01\x12\x02\x08\x05\x12\x40\x08")); // the second row breaks off
+    download("guide.proto.dat", pack("\x08\x01\x12\x02\x08\x05\x12\x40\x08")); // the second row is incomplete
     EXPECT_EQ(loadTable(table), -1);
     ASSERT_GE(table.guideinfos_size(), 1);
     EXPECT_EQ(table.guideinfos(0).guide_id(), 5);
@@ -170,20 +172,21 @@ TEST_F(TablesTest, WhatWasReadBeforeTheDamageCountsInSomeTables)
     EXPECT_EQ(wholeOnly.enchantments_size(), 0);
 }
 
-// The bytes are as the server's tools write them.
+// The bytes are in the format that the server's tools write.
 TEST_F(TablesTest, SchemasReadWhatIsWrittenInTheirFormat)
 {
     using namespace std::string_literals;
     const auto minusOne = "\xff\xff\xff\xff\xff\xff\xff\xff\xff\x01"s;
-    auto titles = read<title::titlelist>("\x12\x0b\x58"s + minusOne); // titles { rewardtype1: -1 }
+    auto titles = read<title::titlelist>("\x12\x0b\x58"s + minusOne); // the bytes mean: titles { rewardtype1: -1 }
     ASSERT_EQ(titles.titles_size(), 1);
     EXPECT_EQ(titles.titles(0).rewardtype1(), -1);
-    auto boxes = read<treasuerBox::treasureboxlist>("\x08\x01\x1a\x06\x08\x04\x20\x01\x28\x05"s); // zigzag
+    // The fields are zigzag-encoded.
+    auto boxes = read<treasuerBox::treasureboxlist>("\x08\x01\x1a\x06\x08\x04\x20\x01\x28\x05"s);
     ASSERT_EQ(boxes.box_reviews_size(), 1);
     EXPECT_EQ(boxes.box_reviews(0).id(), 2);
     EXPECT_EQ(boxes.box_reviews(0).silver(), -1);
     EXPECT_EQ(boxes.box_reviews(0).gold(), -3);
-    // intvalue one by one and packed, with a field that this version doesn't know between
+    // The bytes contain intvalue both singly and packed, and an unknown field in between.
     auto list = read<global::globallist>("\x12\x0b\x10\x05\x10\x06\x7a\x01x\x12\x02\x07\x08"s);
     ASSERT_EQ(list.globals_size(), 1);
     EXPECT_EQ(std::vector<int>(list.globals(0).intvalue().begin(), list.globals(0).intvalue().end()),
@@ -199,7 +202,7 @@ TEST_F(TablesTest, ACrashWhileSavingKeepsTheOldFile)
     next.set_guid(43);
     next.set_sign(std::string(100'000, 'x'));
     auto saveOnFullDevice = [&] {
-        rlimit limit { 50'000, 50'000 }; // the process is killed if it writes more into a file
+        rlimit limit { 50'000, 50'000 }; // the system kills the process if it writes more to a file
         setrlimit(RLIMIT_FSIZE, &limit);
         save_message_to_path(next, path);
     };

@@ -25,7 +25,7 @@ protected:
         download("title_new.proto.dat", table);
         titles->readLocalData();
     }
-    // The server's list: id, state and deadline.
+    // Receives the server's list of titles. Each has an id, a state and a deadline.
     void sync(const std::vector<std::array<int64_t, 3>>& list)
     {
         titles->resetTitleListData();
@@ -55,13 +55,13 @@ TEST_F(TitleTest, TitlesExpire)
 {
     sync({ { 1, kTitleInUse, now - 100 }, { 2, kTitleObtained, now + 1 }, { 3, kTitleInUse, now },
         { 4, kTitleNotObtained, 0 } });
-    EXPECT_FALSE(titles->isTitleOutOfDate(1)); // lasts for ever
+    EXPECT_FALSE(titles->isTitleOutOfDate(1)); // this title never expires
     EXPECT_FALSE(titles->isTitleOutOfDate(2));
     EXPECT_TRUE(titles->isTitleOutOfDate(3));
-    EXPECT_TRUE(titles->isTitleOutOfDate(4)); // 0 is no valid deadline
+    EXPECT_TRUE(titles->isTitleOutOfDate(4)); // 0 isn't a valid deadline
     titles->refreshExpiredState();
     EXPECT_EQ(titles->getTitleDataById(3)->use_state(), kTitleExpired);
-    EXPECT_EQ(titles->getGameTitle()[1].use_state(), kTitleInUse); // until the next list
+    EXPECT_EQ(titles->getGameTitle()[1].use_state(), kTitleInUse); // stays until the server sends the next list
 }
 
 TEST_F(TitleTest, TheTimeLeftIsToldInOneUnit)

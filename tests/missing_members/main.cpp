@@ -1,13 +1,15 @@
-// Plays the game with scene files that lack something, as a download may: each file without each of its members, one at
-// a time, on the screens that the walks and the cases of lost answers reach. Only crashes, hangs and sanitizer reports
-// count. Several files of one route lack a member together. Files that weren't read because of that, and all files of a
-// run that died, are then tried alone.
+// Plays the game with scene files that lack members, because downloaded files may be incomplete. Each member of each
+// file is removed once, on the screens that the walks and the tests of lost replies reach. Only crashes, hangs and
+// sanitizer reports count as failures.
+//
+// To save time, several files on the same route lack a member at once. If the game didn't read some of them because of
+// that, or died, each file is tried again alone.
 //
 //     ninja -C build/test missing_members && build/test/tests/missing_members PROCESSES NOTES
 //
-// It prints what has killed the game, with the steps that led there, and at the end the files that were never read. A
-// full run takes hours of processor time, so progress is kept in the file NOTES: start with the same file again to
-// continue.
+// Prints the steps that have killed the game, and at the end the files that were never read. A full run takes hours of
+// processor time. The progress is saved in the file NOTES. To continue a run, start the program with the same file
+// again.
 
 #include "engine/base/format.h"
 #include "engine/base/log.h"
@@ -37,16 +39,16 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr unsigned kLongestWay = 600, kLongestTry = 200; // seconds until it counts as a hang
+constexpr unsigned kLongestWay = 600, kLongestTry = 200; // seconds after which a route or an attempt counts as a hang
 constexpr size_t kMostFiles = 1000, kMostRoutes = 1000, kMostMembers = 20000, kMostProcesses = 64, kStepsAfter = 4;
 
-// A way through the game: the steps of a walk or of a case.
+// Steps that lead through the game, from a walk or from a test of lost replies.
 struct Route {
     std::string name;
     std::vector<std::string> steps;
 };
 
-// How soon a route reads a file.
+// How quickly a route reaches a file.
 struct Way {
     unsigned milliseconds = ~0u, route = 0;
 };
@@ -56,16 +58,16 @@ struct Attempt {
     std::string member;
 };
 
-enum State { kOpen, kDone, kTaken }; // kTaken + n: taken by process n
+enum State { kOpen, kDone, kTaken }; // kTaken + n: process n has taken the attempt
 
-// The memory that the processes share.
+// The memory that all processes share.
 struct Common {
     std::atomic<size_t> nextRoute;
-    bool isScouted[kMostRoutes]; // in an earlier run
+    bool isScouted[kMostRoutes]; // whether an earlier run has explored the route
     std::atomic<bool> isScouting[kMostProcesses];
-    std::atomic<Way> ways[kMostFiles]; // the quickest known way to each file
+    std::atomic<Way> ways[kMostFiles]; // the fastest known route to each file
     std::atomic<size_t> attempts[kMostMembers]; // the state of each attempt
-    std::atomic<bool> isAlone[kMostMembers]; // these are tried one at a time
+    std::atomic<bool> isAlone[kMostMembers]; // whether the attempt must be tried alone
     char doing[kMostProcesses][4000];
 };
 
@@ -84,7 +86,7 @@ std::string read(const fs::path& path)
     return { std::istreambuf_iterator(file), {} };
 }
 
-// Returns a script's steps without those that only check something.
+// Returns a script's steps, except those that only check something.
 std::vector<std::string> stepsOf(const std::string& script)
 {
     std::vector<std::string> steps;
@@ -115,7 +117,7 @@ std::vector<Route> findRoutes()
     return routes;
 }
 
-unsigned millisecondsSince(std::clock_t start) // of the processor's time
+unsigned millisecondsSince(std::clock_t start) // in processor time
 {
     return unsigned((std::clock() - start) / (CLOCKS_PER_SEC / 1000));
 }
@@ -129,7 +131,8 @@ public:
               *new (mmap(nullptr, sizeof(Common), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Common {})
         , m_workers(size_t(processes))
     {
-        setenv("TMPDIR", m_folder.path().c_str(), 1); // what dead processes leave behind is removed with this folder
+        // Files that killed processes have left are deleted with this folder.
+        setenv("TMPDIR", m_folder.path().c_str(), 1);
         const fs::path bundle = bundlePath();
         for (auto& entry : fs::recursive_directory_iterator(bundle))
             if (entry.path().extension() == ".ccbi")
@@ -180,7 +183,8 @@ private:
 
     void note(const std::string& line) const { std::ofstream(m_notes, std::ios::app) << line + '\n' << std::flush; }
 
-    // Each line begins with what was done. After a route come the files that it reads, each with its time.
+    // Reads the progress of earlier runs. Each line begins with the name of a route or an attempt. A route's name is
+    // followed by the files that it reads, each with its time.
     void readNotes()
     {
         std::map<std::string, std::string> notes;
@@ -220,7 +224,7 @@ private:
             work(self);
     }
 
-    // What the process was doing, and where in our own code it died.
+    // Prints what the process was doing, and the part of the call stack that is in our own code.
     void report(size_t self) const
     {
         constexpr int kMostLines = 14;
@@ -234,7 +238,7 @@ private:
         std::cout << std::endl;
     }
 
-    // Each process runs games of its own. It explores routes while there are any left, and then makes attempts.
+    // The work of one process. It first explores routes, and when none are left it makes attempts.
     [[noreturn]] void work(size_t self)
     {
         std::signal(SIGALRM, [](int) {
@@ -278,7 +282,7 @@ private:
         return m_routes[m_common.ways[m_attempts[attempt].file].load().route];
     }
 
-    // Takes one attempt, and others on the same route that change other files.
+    // Reserves an attempt for this process. Also reserves attempts with other files on the same route.
     std::vector<size_t> takeAttempts(size_t self)
     {
         std::vector<size_t> taken;
@@ -310,7 +314,7 @@ private:
             note(nameOf(m_attempts[attempt]) + '\t' + how);
     }
 
-    // The files that have been read since the last time.
+    // Returns the files that the game has read since the last call.
     static std::set<std::string> takeRead()
     {
         std::set<std::string> files;
@@ -339,7 +343,8 @@ private:
         note(m_routes[route].name + all);
     }
 
-    // Steps that can't be done any more are skipped. Some steps after the files were read, the player goes home.
+    // Plays a route with the changed files. Skips steps that have become impossible. A few steps after the game has
+    // read the last of these files, the player returns to the home screen.
     void tryOut(const std::vector<size_t>& attempts, const Route& route)
     {
         const auto start = std::clock();
@@ -354,7 +359,7 @@ private:
             Play game;
             for (size_t step = 0, last = route.steps.size(); step < last; ++step) {
                 const auto& text = route.steps[step];
-                if (!game.play("within 10 " + text)) // a battle's results take a while
+                if (!game.play("within 10 " + text)) // 10 seconds, because the results of a battle take a while
                     undone += "; " + text;
                 for (auto& file : takeRead())
                     if (unread.erase(file) && unread.empty())

@@ -4,8 +4,10 @@
 #include <set>
 #include <string>
 
-inline constexpr char kMark[] = ": unknown property tried"; // logged when the game reads a marked copy
+// The game logs this when it reads a copy made by writeMarked().
+inline constexpr char kMark[] = ": unknown property tried";
 
 std::set<std::string> membersOf(const std::filesystem::path& file);
-// Writes a copy without the member `missing`, and with an unknown property, so that the game logs when it reads it.
+// Copies a scene file, but leaves out the member `missing`. Adds an unknown property, so that the log shows whether the
+// game reads the copy.
 void writeMarked(const std::filesystem::path& file, const std::filesystem::path& copy, const std::string& missing = "");

@@ -13,7 +13,7 @@
 #include <optional>
 #include <thread>
 
-// A client without a screen. It goes through the login by itself, and counts the packets that it receives.
+// A network client without a user interface. It logs in by itself, and counts the packets that it receives.
 class Client final : public PacketListener {
 public:
     Client(uint16_t serversPort, const std::string& frameKey)
@@ -25,7 +25,7 @@ public:
         DataPacket::SetGuid(0);
     }
 
-    // False when the connection was lost before the game was entered.
+    // Returns false if the connection was lost before the client had entered the game.
     bool logIn()
     {
         forget();
@@ -46,7 +46,7 @@ public:
         waitFor([&] { return outcome.has_value(); });
         return outcome.value();
     }
-    // As the game does when it logs out
+    // Resets the client, as the game does when it logs out.
     void forget()
     {
         socket.stop();
@@ -56,7 +56,7 @@ public:
     }
 
     void ask(uint16_t command) { packets.SendDP(packets.CreateDP(command, true)); }
-    // Ends the connection's thread, and handles everything that it had received.
+    // Stops the connection's thread, and handles everything that it has received.
     void hearOut()
     {
         socket.SetSocketUnEffect();
@@ -68,7 +68,7 @@ public:
         for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30); !what();) {
             if (std::chrono::steady_clock::now() > end)
                 return false;
-            engine::runPosted(); // as in a frame
+            engine::runPosted(); // the game does this in each frame
             packets.HandleRecvDPs();
             std::this_thread::sleep_for(std::chrono::microseconds(100));
         }
@@ -78,9 +78,9 @@ public:
     const uint16_t port;
     DataPacketCache packets;
     SocketThread socket { packets };
-    std::map<uint16_t, int> received; // by command
-    std::atomic<int> awaited = 0; // replies
-    int lost = 0; // how often the connection reported its loss
+    std::map<uint16_t, int> received; // the number of packets received, by command id
+    std::atomic<int> awaited = 0; // the number of replies that the client waits for
+    int lost = 0; // how often the connection has reported that it was lost
     std::function<void(CProto::packs&)> overhear = [](auto&) {};
 
 private:

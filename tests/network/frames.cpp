@@ -42,7 +42,7 @@ Bytes opened(Bytes frame, std::string_view key)
 
 }
 
-// These frames were computed from the cipher's description, by a separate implementation in another language.
+// The expected frames were computed by a separate implementation in another language.
 TEST(Frames, AreCipheredAsTheServersDoIt)
 {
     auto dispatch = unhex("0000001a 00000007 0070 0003 00000000 1122334455667788 0002");
@@ -61,7 +61,7 @@ TEST(Frames, AreCipheredAsTheServersDoIt)
         EXPECT_EQ(opened(frame, key), dispatch);
     }
 
-    // A kick, compressed, as frame 513
+    // Frame 513, with a compressed message that ends the session.
     auto kick = unhex("0000002c02010012c9e5f6b23f1909ff08f77ce4ef9a522e2c5ab71821c40eabd9068d2ff6522dfeb69b3a80");
     EXPECT_EQ(FrameHead::of(kick).sequence, 513);
     auto packet = opened(kick, sessionKey);
@@ -78,7 +78,7 @@ TEST(Frames, WhatCannotBeReadIsDropped)
         const char* what;
         Bytes frame;
         std::string key;
-        size_t length; // of the packet; 0: dropped
+        size_t length; // the packet's length; 0: the frame is dropped
     } cases[] = {
         { "plain", frameOf(large, 0), "", kLargestPacket },
         { "plain, too large", frameOf(tooLarge, 0), "", 0 },
@@ -137,7 +137,7 @@ TEST(Frames, NoFrameHasAnImpossibleLength)
 
 TEST(KeyAgreement, BothSidesGetTheSameKeyOrNone)
 {
-    // A prime of 1024 bits that has no structure to speak of
+    // A standard prime of 1024 bits.
     auto prime =
         unhex("ffffffffffffffffc90fdaa22168c234c4c6628b80dc1cd129024e088a67cc74020bbea63b139b22514a08798e3404dd"
               "ef9519b3cd3a431b302b0a6df25f14374fe1356d6d51c245e485b576625e7ec6f44c42e9a637ed6b0bff5cb6f406b7ed"
@@ -152,7 +152,7 @@ TEST(KeyAgreement, BothSidesGetTheSameKeyOrNone)
         EXPECT_EQ(key, client.shareKey('\0' + server.publicValue())) << "some servers write a sign";
     }
 
-    // Values that would give away the key
+    // With these values, others could guess the key, so they must be rejected.
     auto last = p;
     --last.back();
     for (auto& value :

@@ -23,7 +23,7 @@ protected:
     void order(const std::string& text) { ASSERT_EQ(servers.order(text), ""); }
 };
 
-// Silently drops whatever arrives from that port.
+// Silently drops everything that arrives from this port.
 void makeDeaf(uint16_t port)
 {
     constexpr int kMostFiles = 1024;
@@ -54,7 +54,7 @@ TEST_F(LoginRoad, EachLoginSucceedsOrReportsOneLostConnection)
             continue;
         }
         ++logins;
-        // A few requests: each gets one reply, or the connection is lost
+        // Each request gets one reply, or the connection is lost.
         int answers = client.count(201);
         for (int i = 0; i < 3; ++i)
             client.ask(201);
@@ -71,13 +71,13 @@ TEST_F(LoginRoad, EachLoginSucceedsOrReportsOneLostConnection)
     EXPECT_GT(cuts, 20);
 }
 
-// How the client copes with a server or a network that misbehaves: each order is followed by two requests.
+// Each case is a fault of the server or the network, followed by two requests.
 TEST_F(LoginRoad, Misbehaviours)
 {
     struct Case {
         const char* order;
         int answers;
-        int lost; // how often the game is notified
+        int lost; // how often the client reports a lost connection
         std::optional<bool> wrongSequence;
     } cases[] = {
         { "calm", 2, 0, false },
@@ -92,8 +92,8 @@ TEST_F(LoginRoad, Misbehaviours)
         { "misframe USERINFO_SYN 7", 0, 1, false },
         { "misframe USERINFO_SYN 196617", 0, 1, false },
         { "misframe USERINFO_SYN 4294967295", 0, 1, false },
-        { "damage USERINFO_SYN", 1, 0, true }, // unreadable frames leave a gap in the count
-        { "miskey USERINFO_SYN", 1, 0, {} }, // noise mostly reads as an unknown command
+        { "damage USERINFO_SYN", 1, 0, true }, // a frame that can't be read leaves a gap in the sequence numbers
+        { "miskey USERINFO_SYN", 1, 0, {} }, // random bytes usually count as an unknown command
         { "repeat USERINFO_SYN", 2, 0, true },
         { "skip USERINFO_SYN", 2, 0, true },
         { "reorder USERINFO_SYN", 2, 0, true },
@@ -142,7 +142,7 @@ TEST_F(LoginRoad, WhatWasNotSentGoesOutOnTheNextConnection)
     ASSERT_TRUE(client.waitFor([&] { return client.lost == 1; }));
     client.ask(1209);
     ASSERT_EQ(client.connect(), SocketThread::kConnected);
-    client.ask(2000); // its answer comes behind all others
+    client.ask(2000); // this reply comes last, so the others have arrived by then
     ASSERT_TRUE(client.waitFor([&] { return client.awaited == 1; })) << "only the one that went out is in vain";
     client.hearOut();
     EXPECT_EQ(client.count(1209), 1);
@@ -150,7 +150,7 @@ TEST_F(LoginRoad, WhatWasNotSentGoesOutOnTheNextConnection)
 
 TEST_F(LoginRoad, AStalledNetworkHoldsNobodyUp)
 {
-    constexpr int kRequests = 200; // more than the system's buffers take
+    constexpr int kRequests = 200; // more than the system's buffers can hold
     auto choke = [&] {
         order("stall");
         for (int i = 0; i < kRequests; ++i) {
@@ -174,26 +174,28 @@ TEST_F(LoginRoad, AStalledNetworkHoldsNobodyUp)
     EXPECT_TRUE(client.packets.NeedSendData());
 }
 
-// The phone may be in a tunnel, or the network may have forgotten the connection overnight.
+// If the phone is in a tunnel, or a router has dropped the connection overnight, nothing reports that. The client must
+// notice it when it sends a request.
 TEST_F(LoginRoad, WhatNeverArrivesEndsTheConnection)
 {
     client.socket.deliveryPatience = 50ms;
     ASSERT_TRUE(client.logIn());
     makeDeaf(servers.port());
-    client.packets.SendDP(client.packets.CreateDP(911, false)); // as in the chat, where no answer is awaited
+    // Like the chat, this request doesn't wait for a reply.
+    client.packets.SendDP(client.packets.CreateDP(911, false));
     EXPECT_TRUE(client.waitFor([&] { return client.lost == 1; }));
 }
 
 TEST_F(LoginRoad, ClosingTheConnectionReportsNoLoss)
 {
     ASSERT_TRUE(client.logIn());
-    client.packets.CreateLocalDP(kConnectionLost, "lost"); // queued for the next tick
+    client.packets.CreateLocalDP(kConnectionLost, "lost"); // queued for the next tick, but dropped by stop()
     client.socket.stop();
     client.socket.stop();
     client.packets.HandleRecvDPs();
     EXPECT_EQ(client.lost, 0);
 
-    // As after a kick: the server closes the connection while the game ends the thread and clears its state.
+    // After a kick, the server closes the connection while the game stops its thread and clears its state.
     order("flood");
     for (int i = 0; i < 50; ++i) {
         order("cutafter " + std::to_string(100 * i));
@@ -245,7 +247,7 @@ TEST_F(LoginRoad, NamesLeadToTheFallbackOnlyWhileItServes)
 
 TEST_F(LoginRoad, TheFallbackIsTriedWhenAServerIsSilent)
 {
-    client.socket.setServerIPAddress("127.0.0.7", servers.port(), 0); // no server there
+    client.socket.setServerIPAddress("127.0.0.7", servers.port(), 0); // no server has this address
     EXPECT_EQ(client.connect(), SocketThread::kConnected);
     EXPECT_EQ(client.socket.GetIP(), "127.0.0.1");
     SocketThread::fallbackAddress = "127.0.0.9";
@@ -276,7 +278,7 @@ TEST_F(LoginRoad, AServerThatNeverStopsTalkingHasToWait)
         order("push player gold=" + std::to_string(i));
     while (!client.packets.isFull())
         std::this_thread::yield();
-    std::this_thread::sleep_for(20ms); // enough time to receive everything, if it went on reading
+    std::this_thread::sleep_for(20ms); // long enough to receive everything, if the client didn't pause
     client.packets.HandleRecvDPs();
     EXPECT_LT(client.count(201) - before, kMostAtOnce);
     EXPECT_TRUE(client.waitFor([&] { return client.count(201) - before == kPushes; }));

@@ -19,7 +19,7 @@ protected:
         packets.SetPublicKey(key);
     }
 
-    // Receives a frame from the server: a command, by default without a body.
+    // Receives a message from the server. By default, it has no body.
     void receive(uint16_t command, uint16_t sequence = 0, uint16_t frameNumber = kUncounted, const Bytes& body = {})
     {
         stSCHead head;
@@ -33,7 +33,7 @@ protected:
         closeFrame(frame, FrameKey::none, "", frameNumber);
         packets.CreateDpFromStream(frame);
     }
-    // Sends what is queued. Returns the commands.
+    // Sends all queued requests, and returns their commands.
     std::vector<int> sendAll()
     {
         std::vector<int> commands;
@@ -64,14 +64,14 @@ protected:
         m_handled.push_back(packet.GetCmd());
         if (auto next = std::exchange(atNext, nullptr))
             next();
-        packet.GetServerPacket().head.command = 1; // the packet is still there, whatever the handler did
+        packet.GetServerPacket().head.command = 1; // the packet must still exist after the handler has returned
     }
     void awaitReply() override { ++awaited; }
     void replyCame() override { --awaited; }
 
     DataPacketCache packets;
     int awaited = 0;
-    size_t overstated = 0; // by how many bytes a packet overstates its own length
+    size_t overstated = 0; // how many bytes are added to a packet's own length
     std::function<void()> atNext;
 
 private:
@@ -93,13 +93,13 @@ TEST_F(Packets, RequestsAreNumberedWhenAReplyIsAwaited)
 TEST_F(Packets, EachReplyFindsItsRequestOnce)
 {
     auto first = ask(), second = ask();
-    receive(2000, first); // nothing has been sent yet
+    receive(2000, first); // ignored, because the request wasn't sent yet
     EXPECT_EQ(handled(), std::vector<int>());
     EXPECT_EQ(sendAll(), (std::vector { 110, 110 }));
     receive(2001, second);
-    receive(2002, second); // a second reply
-    receive(2003, 777); // no such request
-    receive(2004); // a push
+    receive(2002, second); // ignored, because the request already has a reply
+    receive(2003, 777); // ignored, because there was no such request
+    receive(2004); // a push, which needs no request
     EXPECT_EQ(awaited, 2) << "until the answer's turn comes";
     receive(2005, first);
     EXPECT_EQ(handled(), (std::vector { 2001, 2004, 2005 }));
@@ -170,7 +170,7 @@ TEST_F(Packets, AClearWhileAFrameGoesOutForgetsItsRequest)
 
 TEST_F(Packets, OnlyWhatFitsAndHasAKeyIsSent)
 {
-    for (size_t length : { 65'486, 65'487, 70'000 }) { // a packet of 65,528 bytes, then larger ones
+    for (size_t length : { 65'486, 65'487, 70'000 }) { // the first results in a packet of 65,528 bytes, which just fits
         auto request = packets.CreateDP(110, true);
         request->GetClientPacket().GetZQCMD_CSC_LOGINCS()->login_info.client_version = std::string(length, 'x');
         packets.SendDP(std::move(request));
@@ -178,17 +178,17 @@ TEST_F(Packets, OnlyWhatFitsAndHasAKeyIsSent)
     EXPECT_EQ(sendAll(), std::vector { 110 });
     EXPECT_EQ(awaited, 1);
 
-    ask(112); // needs a key that isn't agreed on
+    ask(112); // not sent, because it needs a key that isn't agreed on yet
     Bytes frame;
     EXPECT_FALSE(packets.NextFrame(frame));
 }
 
 TEST_F(Packets, BrokenContentIsDropped)
 {
-    receive(115, 0, kUncounted, { 0, 7, 0, 9, 'b', 'y' }); // a text shorter than its count
+    receive(115, 0, kUncounted, { 0, 7, 0, 9, 'b', 'y' }); // the text is shorter than its length field says
     receive(115, 0, kUncounted, { 0, 7, 0, 2, 'b', 'y' });
     EXPECT_EQ(handled(), std::vector { 115 });
-    Bytes frame(kFrameHeadLength + 10); // ends in its head
+    Bytes frame(kFrameHeadLength + 10); // ends within its header
     closeFrame(frame, FrameKey::none, "");
     packets.CreateDpFromStream(frame);
     EXPECT_EQ(handled(), std::vector<int>());
@@ -205,13 +205,14 @@ TEST_F(Packets, FramesOfTheServerFollowOneAnother)
 {
     const Bytes loggedIn { 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 5, 1 };
     struct Case {
-        std::vector<uint16_t> numbers; // from the game server's login on
+        // The frames' sequence numbers, beginning with the game server's reply to the login.
+        std::vector<uint16_t> numbers;
         bool wrong;
     } cases[] = {
         { { 7, 8, 9 }, false },
         { { 65'533, 65'534, 0, 1 }, false },
         { { 7, 0xFFFF, 8 }, false },
-        { { 0xFFFF, 3, 9 }, false }, // without a number at the login, the others aren't checked
+        { { 0xFFFF, 3, 9 }, false }, // if the login's reply has no number, the others aren't checked
         { { 7, 9 }, true },
         { { 7, 7 }, true },
         { { 65'534, 1 }, true },

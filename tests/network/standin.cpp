@@ -1,4 +1,4 @@
-// The stand-in's core, on which the rules of every feature build.
+// The basic functions of the development servers, which all of their features use.
 
 #include "engine/base/log.h"
 #include "ModelManager/Lookup.h"
@@ -51,11 +51,12 @@ TEST(StandInEconomy, APriceIsPaidWholeOrNotAtAll)
 
 TEST_F(StandIn, WhatHasChangedIsPushedOnce)
 {
-    ASSERT_EQ(servers.order("clock 12:00"), ""); // a new day would bring news of its own
+    ASSERT_EQ(servers.order("clock 12:00"), ""); // prevents a new day during the test, which would cause more pushes
     ASSERT_TRUE(client.logIn());
     std::vector<ZQCMD_CSC_USERINFO_SYNSC> told;
     client.overhear = [&](packs& packet) {
-        if (auto* values = packet.GetZQCMD_CSC_USERINFO_SYNSC(); values && bit(values->present, 11)) // the energy
+        // Bit 11 is the energy.
+        if (auto* values = packet.GetZQCMD_CSC_USERINFO_SYNSC(); values && bit(values->present, 11))
             told.push_back(*values);
     };
     ASSERT_EQ(servers.order("pass 1"), "");
@@ -77,7 +78,7 @@ TEST_F(StandIn, EachCommandIsRefusedInItsOwnWay)
             results.push_back(renamed->result);
         EXPECT_FALSE(packet.GetZQCMD_PROCESS_EVENTSC()) << "it would lead back to the floor's first event";
     };
-    for (uint16_t command : { 316, 114, 939, 1103, 201 }) { // the last two replies have no way to refuse
+    for (uint16_t command : { 316, 114, 939, 1103, 201 }) { // the last two replies can't express a refusal
         ASSERT_EQ(servers.order(engine::format("refuse %d Not today", command)), "");
         client.ask(command);
     }
@@ -98,7 +99,7 @@ TEST(StandInTime, ADayEndsAtThePlayersMidnight)
     }
 }
 
-// As in `./run`: "live" is repeated again and again, and no order makes time pass.
+// Simulates `./run`, in which the order "live" is repeated regularly, and no test order makes time pass.
 TEST_F(StandIn, ADayBeginsAndALeagueAdmitsWhileOnePlays)
 {
     ASSERT_EQ(servers.order("clock 23:59:58"), "");
@@ -146,7 +147,7 @@ TEST_F(StandIn, OtherPlayersAttackReturnAndSendPresents)
 
 TEST_F(StandIn, ARepeatedOrderThatFailsEndsNothing)
 {
-    ASSERT_EQ(servers.order("every 0.001 push player bogus=1"), ""); // no player is there yet
+    ASSERT_EQ(servers.order("every 0.001 push player bogus=1"), ""); // fails, because no player has logged in yet
     ASSERT_TRUE(client.logIn());
     EXPECT_TRUE(client.waitFor([] {
         return std::ranges::any_of(engine::recentLog(), [](auto& line) { return line.ends_with("has no bogus"); });

@@ -21,7 +21,7 @@ std::string read(const fs::path& path)
 
 }
 
-// Each mistake is made in a copy, on the line that has `right`.
+// Makes each mistake in a copy of the files, in the line that contains `right`.
 TEST(GameDataMaker, TellsAMistakeOnTheLineWhereItWasMade)
 {
     const auto root = fs::temp_directory_path() / ("gamedata-" + std::to_string(getpid()));

@@ -16,7 +16,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// A small bundle of its own for each test.
+// Each test writes its own small bundle.
 class Packer : public testing::Test {
 protected:
     Packer()
@@ -32,7 +32,8 @@ protected:
         auto path = m_folder / "bundle" / name;
         fs::create_directories(path.parent_path());
         std::ofstream(path, std::ios::binary) << text;
-        // A second write within one tick of the file system's clock would go unnoticed.
+        // Sets a different time for each write. Two writes within one tick of the file system's clock would look like
+        // one.
         fs::last_write_time(path, fs::file_time_type::clock::now() + std::chrono::seconds(++m_writes));
     }
     std::string packed(const std::string& name) const
@@ -54,7 +55,7 @@ protected:
         ov_clear(&file);
         return samples;
     }
-    std::string pack() const // returns its output
+    std::string pack() const // runs the packer, and returns its output
     {
         auto command = builtPath("tools/packer/packer") + " " + (m_folder / "bundle").string() + " "
             + (m_folder / "out").string() + " " + sourcePath("Classes") + " " + textFontPath() + " " + iconFontPath()
@@ -64,7 +65,8 @@ protected:
         for (char part[256]; fgets(part, sizeof part, pipe);)
             said += part;
         bool failed = pclose(pipe);
-        EXPECT_EQ(failed, !said.starts_with("bundle: ")) << said; // mistakes come first and fail the build
+        // Mistakes are printed before the line "bundle: ", and make the packer fail.
+        EXPECT_EQ(failed, !said.starts_with("bundle: ")) << said;
         return said;
     }
 
@@ -176,7 +178,8 @@ TEST_F(Packer, TellsWhatPlayersWouldMissOrSeeWrongly)
 {
     const std::string png = "\x89PNG\r\n\x1a\n" + std::string("\0\0\0\rIHDR\0\0\0\x20\0\0\0\x10", 16);
     source("styles.json", "{ \"box\": {},\n  \"box\": {} }");
-    source("publish/a.ccbi", "\xEF\xBB\xBF{ \"root\": { \"like\": \"box\" } }"); // some editors write this mark first
+    // Some editors write this byte order mark.
+    source("publish/a.ccbi", "\xEF\xBB\xBF{ \"root\": { \"like\": \"box\" } }");
     source("pictures.txt",
         "[publish/]\n{wide,high}.png {32x16,16x32} star gold\n[publish/ui.plist]\nsun.png 16x16 star gold\n");
     source("publish/wide.png", png);
@@ -204,7 +207,7 @@ TEST_F(Packer, MakesAgainOnlyWhatChanged)
     EXPECT_NE(pack().find(" 0 of 4 "), std::string::npos);
     source("pictures.txt", "[publish/]\n{a,b}.png 16x16 star gold\nd.png 16x16 star red\n");
     EXPECT_NE(pack().find(" 1 of 4 "), std::string::npos);
-    EXPECT_EQ(packed("publish/c.png"), ""); // no longer listed
+    EXPECT_EQ(packed("publish/c.png"), ""); // deleted, because it's no longer listed
     source("palette.txt", "gold EDB755\nred FF0000\n");
     EXPECT_NE(pack().find(" 1 of 4 "), std::string::npos);
 }
@@ -268,12 +271,12 @@ TEST_F(Packer, SaysWhereATableNamesWhatIsntThere)
     EXPECT_EQ(std::ranges::count(said, '\n'), 5) << said;
 }
 
-// Another language may need another order.
+// A translation may need the values in another order.
 TEST_F(Packer, ATextTakesTheValuesThatItsGiven)
 {
     std::string rows =
         "# proto-file: Model/treasuerBox.proto\n# proto-message: treasuerBox.treasureboxlist\nversion: 1\n";
-    for (auto* text : { "At %d with %s", "%2$s: 100%% at %1$d", // fit
+    for (auto* text : { "At %d with %s", "%2$s: 100%% at %1$d", // the first two are correct
              "At %s with %d", "%2$s: %d", "%1$d with %3$s", "At %d", "%1$d with %1$s" })
         rows += std::string("treasureboxes { box_des: \"") + text + "\" }\n";
     source("tables/box.textproto", rows);
@@ -311,7 +314,8 @@ TEST_F(Packer, WritesAStoryWithItsJumps)
         return "\0"s + id + "\0\0\0\3"s + value + '\0' + char(word.size()) + word;
     };
     EXPECT_EQ(packed("story/scene_7.bin"),
-        "\0\0\0\7\0\0\0\0\0\6"s + action(0, "\0\0"s, "next") // nothing can jump to the first step
+        // The first step does nothing, because no step can jump to it.
+        "\0\0\0\7\0\0\0\0\0\6"s + action(0, "\0\0"s, "next")
             + "\0\1\0\0\0\x09\0\2\0\4test\0\0\0\2\0\x08gotostep\0\0\0\4\0\x08gotostep"s + action(2, "\x01\x90", "shake")
             + action(3, "\0\5"s, "gotostep") + action(4, "\0\7"s, "gotoscene") + action(5, "\0\0"s, "exit"));
 }
@@ -320,7 +324,7 @@ TEST_F(Packer, NamesAWritersMistakes)
 {
     source("publish/Card/ann.ccbi", R"({ "root": { "class": "Node" } })");
     source("publish/story/bg/desk.ccbi", R"({ "root": { "class": "Node", "name": "pen" } })");
-    const std::pair<std::string, const char*> cases[] = { // each in its last line
+    const std::pair<std::string, const char*> cases[] = { // in each case, the mistake is in the last line
         { "Bob: Hello.", "no speaker is named 'Bob'" }, { "Hello.", "a line is 'Name: a speech'" },
         { "Ann (glum): Hello.", "no mood is named 'glum'" }, { "Ann: *Hello.", "emphasis needs a star at both ends" },
         { "> " + std::string(30, 'a') + " b " + std::string(60, 'c') + " d " + std::string(60, 'e') + " f",

@@ -1,4 +1,4 @@
-// Effects on the stage, and those that come with the game.
+// Particle effects in the game, including all that are in the bundle.
 #include "engine/file/files.h"
 #include "ParticleSystem/ZQParticleNode.h"
 #include "ParticleSystem/ZQParticleSystem.h"
@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-thread_local long living = 0, made = 0; // allocations
+thread_local long living = 0, made = 0; // the number of allocations that exist, and of all that were made
 
 Ref<ZQParticleNode> load(const std::string& name)
 {
@@ -92,7 +92,8 @@ TEST_F(Effects, OfTheGameShowAndEnd)
         effect->play(0);
         int most = 0, brightest = 0;
         for (int frame = 0; frame < 90 && !effect->isFinished(); ++frame) {
-            bool looking = frame % 5 == 0 && brightest <= 10; // drawing takes the time, so only some frames are drawn
+            // Draws only some frames, because drawing takes most of the time.
+            bool looking = frame % 5 == 0 && brightest <= 10;
             engine::Director::get().setDrawing(looking);
             step();
             most = std::max(most, particlesOf(*effect));
@@ -171,7 +172,7 @@ TEST_F(Effects, LayersLiveOnWithoutTheirRoot)
     EXPECT_FALSE(load("nothing"));
 }
 
-// Measured up to the finished vertices. What the graphics driver allocates for them doesn't count.
+// The test ends before drawing, because the graphics driver's own allocations don't count.
 TEST_F(Effects, TakeNoMemoryInAFrame)
 {
     auto effect = load("meteors_up");

@@ -4,7 +4,7 @@ using namespace Q5NParticles;
 
 namespace {
 
-// One burst from a point, of particles that stand still.
+// Emits all particles at once from one point. They don't move.
 struct TestEmitter : Q5NEmitter {
     explicit TestEmitter(int burst = 1)
     {
@@ -30,7 +30,7 @@ struct TestEmitter : Q5NEmitter {
 
 }
 
-// The order in which random numbers are drawn is part of how each effect looks.
+// The order in which random numbers are used is part of each effect's look.
 TEST_F(ParticleTest, DrawsComeInTheirOrder)
 {
     TestEmitter emitter;
@@ -50,7 +50,9 @@ TEST_F(ParticleTest, DrawsComeInTheirOrder)
     ellipse->radiusX = ellipse->radiusY = 40;
     emitter.setEmitShape(std::move(ellipse));
 
-    // Emitter; seed, life, colour, y, width; place on the arc (180 degrees), inward, angle; end colour, gravity.
+    // The first number is for the emitter. The next ones are for the particle's seed, life, colour, y and width, then
+    // for its place on the arc of 180 degrees, its distance inwards and its angle, and then for its end colour and
+    // gravity.
     Chances chances({ 0.25, 0.5, 0.1, 0.75, 0.3, 0.999999, 0.999999, 0.5, 0, 0.6, 0.2 });
     emitter.active();
     emitter.run(1);
@@ -60,7 +62,7 @@ TEST_F(ParticleTest, DrawsComeInTheirOrder)
     EXPECT_NEAR(emitter.seen->corners[1].x - emitter.seen->corners[0].x, 32 * 3, 0.01);
     EXPECT_NEAR(particle.r, 0.75, 0.01);
     EXPECT_EQ(particle.g, 0);
-    emitter.run(1); // a tenth of its life; gravity pulls from now on
+    emitter.run(1); // a tenth of the particle's life passes, and gravity begins to act
     particle = emitter.seen->particle(0);
     EXPECT_NEAR(particle.g, 0.6 * 0.1, 0.01);
     EXPECT_NEAR(particle.y, 30 - 20, 0.01);
@@ -108,7 +110,7 @@ TEST_F(ParticleTest, WaitsEmitsAndEnds)
     emitter.loop = true;
     emitter.active();
     emitter.run(3.1f);
-    emitter.run(0.05f); // goes back by one duration, not to the delay
+    emitter.run(0.05f); // the time goes back by one duration, not to the end of the delay
     EXPECT_NEAR(emitter.getActiveTime(), 1.15, 1e-4);
     EXPECT_TRUE(emitter.isActive());
 }
@@ -177,7 +179,7 @@ TEST_F(ParticleTest, LivesEndOrBeginAgain)
         emitter.getParticleOption().life.setValue(1, 1);
         emitter.getParticleAffector().alphaCurve.curve = { 1, 0.5f };
         emitter.active();
-        emitter.run(0.4f, 4); // 1.2 s old: drawn once more as it was
+        emitter.run(0.4f, 4); // at 1.2 s, the particles are older than their life, but are drawn once more
         EXPECT_EQ(emitter.seen->particle(0).a, 0.5f);
         emitter.run(0.4f);
         EXPECT_EQ(emitter.getParticleCount(), int(again));
@@ -185,7 +187,7 @@ TEST_F(ParticleTest, LivesEndOrBeginAgain)
     }
 }
 
-// Files may hold lengths of 0: no frame may fail because of them, or write past the buffer.
+// Files may contain lengths of 0. They mustn't cause a crash, or a write beyond the buffer.
 TEST_F(ParticleTest, LengthsOfNothingAreHarmless)
 {
     TestEmitter emitter;

@@ -9,7 +9,7 @@ using namespace Q5NParticles;
 
 namespace {
 
-// An effect file, written by hand.
+// Builds an effect file field by field.
 struct File {
     ZQStream stream = ZQStream::CreateWriteStream();
 
@@ -31,7 +31,7 @@ struct File {
             stream.WriteChar(value);
         return *this;
     }
-    // The elements of lists are little-endian.
+    // In lists, numbers are little-endian.
     template <class Number>
     File& raw(std::initializer_list<Number> values)
     {
@@ -67,7 +67,7 @@ void writeShape(File& file, int kind)
     }
 }
 
-// A root with one child for each kind of shape; rates and renderers take turns.
+// Returns a file whose root has a child for each kind of shape. The kinds of rates and renderers alternate.
 std::string wholeFile()
 {
     File file;
@@ -152,7 +152,7 @@ TEST(EffectFiles, DamagedOnesGiveNothing)
     deep += File().floats({ 0, 0, 1, 1, 0 }).ints({ 0, 0 }).bytes();
     EXPECT_FALSE(readEffect(deep)) << "a chain of a thousand nodes";
 
-    // Each count in turn becomes wild: children, the points of a curve, a name's length.
+    // Replaces each count by an extreme number: of children, of a curve's points, and of letters in a name.
     std::string wild = File().ints({ 0x7fffffff }).bytes();
     for (auto& count : { File().ints({ 2, kShapes }).bytes(), File().ints({ 2 }).raw({ 1.0f, 0.5f }).bytes(),
              File().ints({ 4 }).text("n").bytes() }) {

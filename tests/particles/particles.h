@@ -6,7 +6,7 @@
 #include <gtest/gtest.h>
 #include <vector>
 
-// Chance as a test wants it: these ratios from 0 to 1, one after the other, then 0.5 for ever.
+// Replaces the random numbers by these values between 0 and 1. After the last one, all are 0.5.
 class Chances {
 public:
     explicit Chances(std::vector<double> ratios)
@@ -18,7 +18,7 @@ public:
     ~Chances() { engine::Random::replace(nullptr); }
 };
 
-// Keeps what would be drawn.
+// Records the vertices instead of drawing them.
 class Seen : public Q5NParticles::Q5NTextureRenderer {
 public:
     explicit Seen(int width = 0, int height = 0)
@@ -36,7 +36,7 @@ public:
         auto* indices = reinterpret_cast<uint16_t*>(buffer + bytes);
         triangleCorners.assign(indices, indices + triangles(buffer, bytes));
     }
-    // The middle of a particle, with its colour.
+    // Returns a particle's middle and colour.
     Q5NParticles::Q5NVertex particle(size_t i) const
     {
         auto vertex = corners.at(4 * i);
@@ -54,7 +54,7 @@ private:
     int m_width, m_height;
 };
 
-// A pool and a buffer of the game's sizes.
+// Sets up the particle pool and the render buffer with the sizes that the game uses.
 class ParticleTest : public testing::Test {
 protected:
     explicit ParticleTest(int pool = 1000)

@@ -1,10 +1,10 @@
-// What emitters are made of.
+// The parts of emitters, such as curves and shapes.
 #include "tests/particles/particles.h"
 
 using namespace Q5NParticles;
 
 namespace {
-constexpr double kFirst = 0, kSecond = 0.99; // ratios that choose one of two alternatives
+constexpr double kFirst = 0, kSecond = 0.99; // random values that choose the first or the second of two alternatives
 }
 
 TEST(ParticleParts, CurvesTakeTheirNearestPoint)
@@ -53,7 +53,7 @@ TEST(ParticleParts, ShapesPlaceAndAim)
         { "an arc's end, half way in", arc, { 0, 0.5 }, 35.355f, 35.355f, -10 },
     };
     for (auto& [name, shape, chances, x, y, angle] : cases) {
-        // A choice of one in four depends on the random number itself, not on its ratio.
+        // Here the random number modulo 4 chooses the edge, not the number's size.
         auto draws = chances;
         if (&shape == &edge)
             draws[2] = draws[2] == 0.25 ? 1 / 2147483648.0 : 2 / 2147483648.0;

@@ -202,7 +202,9 @@ TEST_F(FriendsTest, LapsedFriendsAreCalledBackForABonus)
                 { .openid = "d" } };
             reply.choice = { 2, { { 8, 0, 0x101, 500 }, { 9, 1, 2, 20 } } };
         });
-    auto lapsed = [&] { // the lapsed friends' ids; a capital stands for one who is done
+    // Returns the ids of friends who have stopped playing. A capital letter means that the player can't invite the
+    // friend any more.
+    auto lapsed = [&] {
         std::string all;
         while (auto* one = friends->getLeftFriendInfoBySortIndex(int(all.size())))
             all += char(one->done ? toupper(one->openId[0]) : one->openId[0]);

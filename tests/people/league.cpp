@@ -41,7 +41,7 @@ protected:
         });
     }
 
-    std::vector<uint32_t> levels() // the league's own, then those of its buildings
+    std::vector<uint32_t> levels() // the level of the league, and then those of its buildings
     {
         std::vector all { leagues->getLeagueInfo().level };
         while (auto* building = leagues->getMyXianmengBuildingByIndex(int(all.size()) - 1))

@@ -36,11 +36,12 @@ TEST_F(PeopleLoginTest, FriendsMailAndLeagueBelongToTheAccount)
         EXPECT_EQ(leagues->getXianmengName(), oldHand ? "Moths" : "");
         EXPECT_EQ(leagues->isXianmengRedhit(), oldHand);
 
-        PLAY("server push player level=30"); // else the leagues are closed
+        PLAY("server push player level=30"); // a lower level couldn't open the leagues
         DataPacketFactory::SendChatList(CProto::eChatWorld);
         DataPacketFactory::SendGetLeftFriendList();
         DataPacketFactory::SendZQCMD_CS_LEAGUE_ENTER();
-        ASSERT_TRUE(until([&] { return openView(oldHand ? kLeagueView : kLeagueListView); })); // below a level-up popup
+        // The league's screen opens below the level-up popup.
+        ASSERT_TRUE(until([&] { return openView(oldHand ? kLeagueView : kLeagueListView); }));
         EXPECT_GT(chat->getCurCachedChatCnt(), 0);
         EXPECT_EQ(friends->getLeftBonusCanSelectCount(), oldHand);
         EXPECT_EQ(leagues->hasXianmeng(), oldHand);

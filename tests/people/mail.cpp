@@ -139,7 +139,7 @@ TEST_F(MailTest, DeletingAllThatIsReadAsksFirst)
         step(0.5);
         EXPECT_EQ(dialogText(), text(question));
         EXPECT_FALSE(packets->NeedSendData());
-        fullListComes(); // the new list goes back to the first type
+        fullListComes(); // after the new list, the first type of mails is selected
         tap(engine::findMember("leftNode"));
         auto request = asked<ZQCMD_CSC_MAIL_DELETECS>();
         EXPECT_EQ(std::tuple(request.mailtype, request.all_read, request.mailids.size()), std::tuple(type, 1, 0));

@@ -8,7 +8,8 @@
 #include "network/protocol/LeagueManagementMessages.h"
 #include "network/protocol/RecallMessages.h"
 
-// The least data from the server that lights a badge or an icon. It holds until the next logout.
+// Each function simulates the smallest message from the server that makes the game light a badge or show an icon. A
+// logout clears the data.
 namespace news {
 
 constexpr uint64_t kSomebody = 9'000'001;

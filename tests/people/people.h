@@ -5,7 +5,7 @@
 #include "tests/command/server.h"
 #include "tests/managers/device.h"
 
-// A player who has just logged in, and a server that reports on other players.
+// A player who has just logged in. Tests send the server's messages about other players.
 class PeopleTest : public CommandTest, protected Device {
 protected:
     static constexpr uint64_t kMe = 77;
@@ -26,7 +26,7 @@ protected:
         game->InitData();
     }
 
-    // Receives a message from the server, filled in by `fill`.
+    // Receives a message from the server. `fill` sets its fields.
     template <class Message>
     void tell(auto fill)
     {
@@ -36,7 +36,7 @@ protected:
         tick();
     }
 
-    // Returns the client's request, and checks whether it awaits a reply.
+    // Returns the next request that the client sends, and checks whether the client waits for a reply.
     template <class Body>
     Body asked(bool waits = true)
     {
@@ -48,7 +48,7 @@ protected:
 
     static const std::string& text(int id) { return StringManager::GetString(id); }
 
-    // The guids of a list that a manager gives one by one.
+    // Collects the guids of a list whose records a manager returns one by one.
     using Guids = std::vector<uint64_t>;
     static Guids guids(auto* manager, auto recordAt)
     {

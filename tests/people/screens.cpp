@@ -1,4 +1,4 @@
-// The screens of friends, chat and mail: what their walks wouldn't notice.
+// The screens of friends, chat and mail: faults that their walks wouldn't notice.
 
 #include "engine/text/bitmap_label.h"
 #include "engine/text/label.h"
@@ -49,10 +49,10 @@ protected:
         return all;
     }
 
-    // Returns how many rows are in sight.
+    // Checks that no text is higher than its row. Returns the number of visible rows.
     static int expectTextsWithinRows(const char* list)
     {
-        constexpr float kLeading = 8; // a label's box is higher than its letters
+        constexpr float kLeading = 8; // the label's box is higher than its letters
         auto& table = *as<ZQTableView>(shown(list));
         for (int i = 0; auto* row = table.getUsedCellByIdx(i); ++i) {
             const auto room = table.getDataSource()->tableCellSizeForIndex(&table, row->getIndex());
@@ -71,7 +71,7 @@ protected:
         return table.getUsedCellNum();
     }
 
-    // Sends a text that was pasted without a notification from the box.
+    // Pastes a text into the box and sends it. The screen isn't notified of pasted texts.
     testing::AssertionResult sendPasted(const std::string& text)
     {
         as<EditBox>(shown("input"))->setText(text);
@@ -147,7 +147,7 @@ TEST_F(PeopleScreensTest, TheFriendsListKeepsItsPlaceAndShowsNobodyForStrangers)
     PLAY("tap frientlist[\"Hazel\"].give.action_btn; until idle; goto Home; goto Friends; wait 1");
     EXPECT_EQ(offset(), scrolled);
 
-    // A friend who has no place in the server's order, and a gift from a player who is no friend
+    // The server's list leaves out a friend, and a player who isn't a friend has sent a gift.
     CProto::ZQCMD_CSC_FRIENDINFO_LISTSC hidden;
     hidden.online_states = { { 519, -5 } };
     FriendManager::Instance()->parseFriendList(hidden);
@@ -191,7 +191,7 @@ TEST_F(PeopleScreensTest, OnlyPlainWordsOfFortyLettersAreSent)
     ASSERT_TRUE(sendPasted("/Juniper:<S>x</S>"));
     EXPECT_EQ(newestLine(), whispered);
 
-    // A message that was meant for one player doesn't go to the next whose name is tapped.
+    // A message to one player mustn't be sent to another player, whose name is tapped afterwards.
     PLAY("fill input \"/Juniper:a secret\"; tap \"Pepper\"; until view PlayerMenu; tap 320,140; expect input "
          "\"/Pepper:\"");
 }
@@ -208,7 +208,7 @@ TEST_F(PeopleScreensTest, TheChatBuildsLinesGraduallyAndAsksOnlyWhileOnTop)
         as<ChatPop>(game->TopView())->setPopPos(tapped);
         EXPECT_EQ(as<ChatPop>(game->TopView())->scene()->getPosition(), place);
     }
-    PLAY("back; wait 10; server"); // this is the request that is ignored
+    PLAY("back; wait 10; server"); // the chat now requests the new messages, which the server ignores
     EXPECT_EQ(chat->getCurChatNum(), lines);
     PLAY("tap tagworld.yeqian_btn");
     EXPECT_EQ(chat->getCurChatNum(), lines + 3);
@@ -240,7 +240,7 @@ TEST_F(PeopleScreensTest, TenThousandLinesCostNoMoreThanAFewHundred)
         const auto start = std::clock();
         for (int frame = 0; frame < kFrames; ++frame) {
             step();
-            pixel(320, 480); // else the driver would queue what it has yet to draw
+            pixel(320, 480); // reading a pixel finishes the frame; otherwise the driver would queue it
         }
         const double milliseconds = 1000.0 * double(std::clock() - start) / CLOCKS_PER_SEC / kFrames;
         Cost cost { __sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes()
@@ -250,7 +250,7 @@ TEST_F(PeopleScreensTest, TenThousandLinesCostNoMoreThanAFewHundred)
             "After %d lines: %zu bytes, %d nodes, %.1f ms a frame\n", lines, cost.bytes, cost.nodes, milliseconds);
         return cost;
     };
-    costAfter(250); // a warm-up: from here on, the driver has nothing new to draw
+    costAfter(250); // a first run, so that the driver has already allocated its memory
     const auto early = costAfter(500), late = costAfter(10'000);
     EXPECT_TRUE(newestLine().find("19999") != std::string::npos);
     EXPECT_EQ(late.nodes, early.nodes);
@@ -261,7 +261,7 @@ TEST_F(PeopleScreensTest, EachMailRowKeepsItsOwnPreviewAndIsNewForOneVisit)
 {
     auto* mails = MailManager::Instance();
     PLAY("wait 4; goto Mail; until member mail_table[0].new_mark");
-    for (int number = 1; number <= 3; ++number) { // each new mail moves all rows
+    for (int number = 1; number <= 3; ++number) { // each new mail moves all rows down
         PLAY("server pass 60; server notice Title: Text %d", number);
         for (int row = 0; row < 4; ++row) {
             auto* preview = mails->getCacheRich(mails->getCurMailTypeBaseInfoByIdx(row)->id);
@@ -272,7 +272,7 @@ TEST_F(PeopleScreensTest, EachMailRowKeepsItsOwnPreviewAndIsNewForOneVisit)
     PLAY("until member mail_table[0].new_mark; until member mail_table[3].new_mark");
     PLAY("goto Home; goto Mail; not until member mail_table[0].new_mark");
 
-    // The reply to another mail's claim doesn't concern this one.
+    // The reply about another mail mustn't change the mail on the screen.
     PLAY("tap mail_table[0].action_btn; until view MailDetail");
     DataPacketFactory::SendMailGetAttach(mails->getCurMailTypeBaseInfoByIdx(1)->id);
     PLAY("until idle; expect label_recv Claim; not until member received");

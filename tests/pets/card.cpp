@@ -11,7 +11,7 @@ using namespace engine;
 namespace {
 
 constexpr int kOtter = 4, kItsClass = 2;
-constexpr float kMarkWidth = 7; // a mark's width in the frames that the tests provide
+constexpr float kMarkWidth = 7; // the width of the marks' pictures in these tests
 
 class PetCardTest : public KeeperTest {
 protected:

@@ -27,8 +27,8 @@ protected:
     DrawCardManager* draws = DrawCardManager::Instance();
 };
 
-// Series 101 has the generals 1 and 2 of class 5, and 3 of class 4; series 203 has general 4. Both ask for two cards,
-// and then for three.
+// Series 101 contains the generals 1 and 2 of class 5, and general 3 of class 4. Series 203 contains general 4. In both
+// series, the first award needs two cards and the second needs three.
 class AlbumTest : public KeeperTest {
 protected:
     AlbumTest()
@@ -163,7 +163,7 @@ TEST_F(DrawingTest, ADrawIsFreeInTimeOrForATicket)
 TEST_F(DrawingTest, OnlyTimeMakesADrawFree)
 {
     constexpr int kWeek = 7 * 24 * 3600;
-    step(0); // time stands still
+    step(0); // the game's clock stands still between steps
     draws->setRareTime(3);
     ZQCMD_CSC_GOD_GENERAL_INFOSC event;
     event.freeLeftTime = 3;
@@ -175,8 +175,8 @@ TEST_F(DrawingTest, OnlyTimeMakesADrawFree)
     Clock::adjust(kWeek);
     expectFree(false);
     Clock::adjust(-2 * kWeek);
-    Clock::step(3.5); // while the game is in the background
-    expectFree(false); // the server's last second may have just begun
+    Clock::step(3.5); // the time passes while the game is in the background
+    expectFree(false); // still not free, because the server's last second may have just begun
     Clock::step(0.5);
     expectFree(true);
     Clock::adjust(kWeek);

@@ -11,11 +11,11 @@
 
 using Numbers = std::vector<int>;
 
-// Stands in for every screen of pets, skills and cards, and records the calls that it gets.
+// Replaces every screen of pets, skills and cards, and records the calls that it receives.
 class NotingView : public TestView, public PetFeedingListener, public PetChangeListener {
 public:
     static NotingView* create() { return engine::make<NotingView>(); }
-    std::string notes() { return std::exchange(m_notes, {}); } // since the last call
+    std::string notes() { return std::exchange(m_notes, {}); } // the calls since notes() was last used
 
     void refresh() override { m_notes += "refresh "; }
     void refreshSelect(bool) override { m_notes += "slots "; }
@@ -33,7 +33,7 @@ private:
     std::string m_notes;
 };
 
-// A player of level 30 who has just logged in and owns nothing, with the bundle's tables.
+// A player of level 30 who has just logged in and owns nothing. The tables are the bundle's.
 class KeeperTest : public CommandTest, protected Device {
 protected:
     KeeperTest()
@@ -83,7 +83,7 @@ protected:
         });
     }
 
-    // Stacks of items as id and count, in the grids from 1 on.
+    // Receives the bag's content: items, each with id and count, in the grids from 1 on, and then pieces of equipment.
     void tellBag(std::initializer_list<std::pair<int, int>> items, std::initializer_list<int> equipment = {})
     {
         auto put = [](auto& grids, int id, int count) {
@@ -103,7 +103,7 @@ protected:
         });
     }
 
-    // Each is born with skill 221, whose description has the values 40 and 41.
+    // Receives the player's generals. All have the inborn skill 221, with the values 40 and 41 in its description.
     void tellGenerals(const Numbers& owned, const Numbers& lost = {})
     {
         tell<CProto::ZQCMD_SC_USERGENERAL_FULLDATASC>([&](auto& list) {

@@ -9,8 +9,8 @@ using namespace CProto;
 
 namespace {
 
-// Some of the bundle's pets, each with its class as a digit. Calling one takes ten souls per class, and each soul is
-// worth 100 experience per class.
+// Some of the bundle's pets. The digit in a name is the pet's class. Calling a pet costs ten souls per class, and each
+// soul gives 100 experience per class.
 enum { kButton1 = 1, kBiscuit5 = 2, kPuddle2 = 4, kThimble1 = 5, kNimbus3 = 6, kCinder4 = 8, kNoSuchPet = 999 };
 
 class PetsTest : public KeeperTest {
@@ -155,7 +155,7 @@ TEST_F(PetsTest, GrowingEndsWithThePlayersLevelAndTheLastStage)
         EXPECT_EQ(pets->isPetUserMaxLv(kButton1), allowed) << level;
         EXPECT_EQ(pets->isPetMaxLv(kButton1), level == 30000) << level;
     }
-    // The five steps take 2, 4, 6, 8 and 10 souls.
+    // The five steps of evolution cost 2, 4, 6, 8 and 10 souls.
     for (auto [stage, souls, can] :
         { std::tuple { 0u, 1, false }, { 0u, 2, true }, { 4u, 10, true }, { 5u, 99, false }, { ~0u, 99, false } }) {
         auto grown = pet(1, kButton1);
@@ -223,7 +223,7 @@ TEST_F(PetsTest, CostsAndReturnsBecomeIcons)
     pets->parseEvolutionCost(step, kButton1);
     EXPECT_EQ(icons(), (Icons { { kIconPetSoul, kButton1, 2 } }));
 
-    constexpr int kHighGrid = 40000; // negative in the 16 bits of the query
+    constexpr int kHighGrid = 40000; // as a signed number of 16 bits, this would be negative
     tellPets({ pet(kHighGrid, kButton1) });
     pets->onPetReborn(kButton1);
     DataPacketFactory::send_ZQCMD_CSC_PET_REBORN_QUERY(kHighGrid);

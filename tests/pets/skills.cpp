@@ -17,7 +17,7 @@
 using namespace CProto;
 
 namespace {
-// Some of the bundle's skills, each with its grade as a digit, and some materials, each with its experience.
+// Some of the bundle's skills and materials. The digits in a name are a skill's grade, or a material's experience.
 enum { kTimber1 = 244, kTowel1 = 245, kGoose2 = 232, kRolls3 = 221, kAnvil4 = 212, kPlainBlow = 901, kNoSkill = 9999 };
 enum { kPrimer100 = 4441001, kBook500 = 4441002, kTreat100 = 4441011, kTicket = 4445005 };
 constexpr int kSomeGeneral = 13;
@@ -293,7 +293,7 @@ TEST_F(SkillsTest, TheChoiceGoesToTheServerInItsOrder)
 
 TEST_F(SkillsTest, TheAutomaticChoiceStopsAtTheLimitOrAtFive)
 {
-    me->setLevel(1); // at this level, skills stay at level 1
+    me->setLevel(1); // at this level, skills can't be raised above level 1
     int limit = skills->getSkillExpByGradeAndLevel(4, 2, kForGeneralSkills);
     tellBag({ { kBook500, 1 }, { kPrimer100, 3 } });
     tellSkills({ skill(0, kAnvil4, 1, -1, limit - 200), skill(1, kGoose2), skill(2, kTimber1), skill(3, kRolls3) });
@@ -301,7 +301,7 @@ TEST_F(SkillsTest, TheAutomaticChoiceStopsAtTheLimitOrAtFive)
     skills->setSkillUpgradeDataAuto();
     EXPECT_EQ(pieces(skills->getMaterialList_select()), (Numbers { 202, 201 }));
     EXPECT_TRUE(skills->checkCurSklUpOver(kForGeneralSkills));
-    me->setLevel(60); // at this level, even the skills' top level is open
+    me->setLevel(60); // at this level, skills can be raised to their highest level
     skills->setSkillUpgradeDataAuto();
     EXPECT_EQ(pieces(skills->getMaterialList_select()), (Numbers { 202, 201, 200, 100, 2 }));
     EXPECT_EQ(skills->getSelectMatExp(), 850);
@@ -312,7 +312,7 @@ TEST_F(SkillsTest, TheAutomaticChoiceStopsAtTheLimitOrAtFive)
 
 TEST_F(SkillsTest, APetsSkillHasItsOwnLimit)
 {
-    me->setLevel(6); // opens level 2
+    me->setLevel(6); // at this level, skills can be raised to level 2
     auto fox = pet(1, 2);
     fox.default_skill.level = 2;
     fox.default_skill.exp = uint32_t(skills->getSkillExpByGradeAndLevel(5, 3, kForPetSkills) - 200);

@@ -24,16 +24,16 @@ import javax.xml.parsers.DocumentBuilderFactory;
 
 import org.w3c.dom.Element;
 
-/** Stands in for Android, as far as an application deals with it, and for the player who holds the phone. */
+/** Simulates the parts of Android that the application uses, and the player who holds the phone. */
 public final class Phone {
-    // The surface, on the render thread.
-    public static native void openContext(int width, int height); // another one, if the last was lost
+    // The surface. These methods run on the render thread.
+    public static native void openContext(int width, int height); // creates a new context if the last one was lost
     public static native void closeContext();
     public static native void resize(int width, int height);
     public static native void present();
     private static native void walk(String steps);
 
-    public static native void kill(); // the application
+    public static native void kill(); // ends the process at once, as Android may do
 
     private static Thread uiThread;
     private static final ExecutorService ui =
@@ -41,7 +41,7 @@ public final class Phone {
     private static Activity activity;
     private static int width, height;
     private static boolean isInFront;
-    public static Dialog dialog; // above the activity, or null
+    public static Dialog dialog; // the dialog above the activity, or null
 
     public static File folder() {
         return new File(System.getProperty("phone.folder"));
@@ -56,7 +56,7 @@ public final class Phone {
             throw new IllegalStateException("This is no thread for views");
     }
 
-    /** Lays the views out a moment later, as Android does. */
+    /** Sets the size of the activity's views a moment later, as Android does. */
     public static void layOut(Activity changed) {
         post(() -> {
             if (isInFront && changed == activity)
@@ -65,19 +65,19 @@ public final class Phone {
         });
     }
 
-    /** Opens one of the publisher's pages. Returns the address that it redirects to, or null. */
+    /** Opens one of the publisher's pages. Returns the address to which the page redirects, or null. */
     public static String visit(String address) {
         Uri page = Uri.parse(address);
-        if (address.contains("login")) // the publisher knows the player
+        if (address.contains("login")) // on this page, the player is already logged in
             return "zqcard://login?account=J%C3%B6rg&sign=of%20his&time=1700000000";
         if (address.contains("pay"))
             StandIn.pay(page.getQueryParameter("order"), page.getQueryParameter("product"));
         return null;
     }
 
-    // Called by the test. These methods return when all of their work is done.
+    // The test calls these methods. They return when all of their work is done.
 
-    /** Makes the application's one asset, with other settings. */
+    /** Packs the bundle as the application does, but with other settings. */
     static void install(String bundle, String settings) throws IOException {
         Path from = Path.of(bundle);
         try (ZipOutputStream zip = new ZipOutputStream(new FileOutputStream(new File(folder(), "bundle.zip")));
@@ -91,11 +91,11 @@ public final class Phone {
         }
         Thread.setDefaultUncaughtExceptionHandler((thread, problem) -> {
             problem.printStackTrace();
-            Runtime.getRuntime().halt(1); // Android ends the application, too
+            Runtime.getRuntime().halt(1); // Android also ends the process after an uncaught exception
         });
     }
 
-    /** Starts what the manifest names. */
+    /** Starts the classes that the manifest lists. */
     static void open() throws Exception {
         Element manifest = DocumentBuilderFactory.newInstance().newDocumentBuilder()
                 .parse(System.getProperty("phone.manifest")).getDocumentElement();
@@ -108,7 +108,7 @@ public final class Phone {
         return ((Element) manifest.getElementsByTagName(kind).item(0)).getAttribute("android:name");
     }
 
-    /** In a window of that size. */
+    /** Shows the application in a window of this size. */
     static void show(int newWidth, int newHeight) throws Exception {
         onUi(() -> {
             width = newWidth;
@@ -117,9 +117,10 @@ public final class Phone {
             activity.resume();
             layOut(activity);
         });
-        while (!ui.submit(() -> activity.views.get(0) instanceof GLSurfaceView).get()) // it's being unpacked
+        // Waits until the bundle is unpacked.
+        while (!ui.submit(() -> activity.views.get(0) instanceof GLSurfaceView).get())
             Thread.sleep(10);
-        onUi(() -> { }); // waits for its first frame
+        onUi(() -> { }); // waits for the first frame
     }
 
     static void hide(boolean losesContext) throws Exception {
@@ -146,7 +147,7 @@ public final class Phone {
         });
     }
 
-    /** Leaves the publisher's page, once it's open. */
+    /** Waits until the publisher's page is open, and leaves it. */
     static void leavePage() throws Exception {
         while (!ui.submit(() -> dialog != null).get())
             Thread.sleep(10);
@@ -160,12 +161,12 @@ public final class Phone {
         });
     }
 
-    /** In place of letters in the field that the keyboard is shown for. */
+    /** Replaces letters in the text field for which the keyboard is open. */
     static void type(int from, int to, String letters) throws Exception {
         onUi(() -> InputMethodManager.field.replace(from, to, letters == null ? "" : letters));
     }
 
-    /** What that field holds, or "(none)". */
+    /** Returns the content of the text field for which the keyboard is open, or "(none)". */
     static String typed() throws Exception {
         String[] typed = { "(none)" };
         onUi(() -> {
@@ -175,7 +176,7 @@ public final class Phone {
         return typed[0];
     }
 
-    /** Steps of a walk, between two frames. */
+    /** Plays steps of a walk between two frames. */
     static void play(String steps) throws Exception {
         FutureTask<Void> walk = new FutureTask<>(() -> walk(steps), null);
         game().queueEvent(walk);

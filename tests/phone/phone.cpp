@@ -1,5 +1,5 @@
-// Runs the application of host/android/ on a simulated phone. The folders beside this file replace the classes of
-// Android and SDL that it uses, and Phone.java is Android itself.
+// Runs the Android application of host/android/ on a simulated phone. The folders beside this file replace the classes
+// of Android and SDL that the application uses. Phone.java simulates Android itself.
 
 #include "host/java_runtime.h"
 #include "host/surface/surface.h"
@@ -38,10 +38,10 @@ fs::path folder()
     return builtPath("phone-test");
 }
 
-// All of it lives until the game ends the process.
+// These objects exist until the game ends the process.
 host::JavaRuntime* java = nullptr;
-host::Surface* surface = nullptr; // the render thread's
-std::vector<float> picture; // the last picture, as the brightnesses of a coarse grid
+host::Surface* surface = nullptr; // belongs to the render thread
+std::vector<float> picture; // the brightness of the last picture, in 16 x 16 cells
 
 void look()
 {
@@ -59,7 +59,7 @@ void look()
         sum *= float(kCells * kCells) / float(width * height);
 }
 
-// The native methods of Phone.java, which run on the render thread.
+// The native methods of Phone.java. They run on the render thread.
 
 void openContext(JNIEnv*, jclass, jint width, jint height)
 {
@@ -73,7 +73,7 @@ void openContext(JNIEnv*, jclass, jint width, jint height)
 void closeContext(JNIEnv*, jclass)
 {
     delete std::exchange(surface, nullptr);
-    SDL_TLSCleanup(); // this thread ends
+    SDL_TLSCleanup(); // frees SDL's data for this thread, which ends now
 }
 
 void resize(JNIEnv*, jclass, jint width, jint height)
@@ -157,7 +157,7 @@ void play(const std::string& steps)
     phone("play", kText, steps);
 }
 
-// Tolerates the small differences that animations cause.
+// Small differences are allowed, because animations cause them.
 void expectSamePicture(const std::vector<float>& before, const char* when)
 {
     float difference = 0;
@@ -167,7 +167,7 @@ void expectSamePicture(const std::vector<float>& before, const char* when)
         fail("Another picture " + std::string(when) + ": " + std::to_string(difference));
 }
 
-// Types into the phone's own field. `held` is what both fields hold afterwards.
+// Types into the phone's own text field. `held` is the text in both fields afterwards.
 void typeName()
 {
     const struct {
@@ -176,7 +176,7 @@ void typeName()
     } kChanges[] = {
         { 0, 5, "Jrg", "Jrg" },
         { 1, 1, "\u00f6", "J\u00f6rg" },
-        { 4, 4, " of the Lantern Road", "J\u00f6rg of the Lanter" }, // as much as there's room for
+        { 4, 4, " of the Lantern Road", "J\u00f6rg of the Lanter" }, // cut off, because the field has no room for more
         { 4, 18, "", "J\u00f6rg" },
     };
     for (auto& [from, to, letters, held] : kChanges) {
@@ -192,10 +192,10 @@ void typeName()
 {
     startPhone();
     show(1080, 1920);
-    // The publisher's page logs the player in, which takes a while.
+    // The player is already known on the publisher's page. The login takes a while.
     play("within 600 until member btn_enter; tap btn_select; tap list_allserver.\"Kettle Hill\"; hurry; read;"
          "until view CreateActor; expect createInput Cedar");
-    phone("tap", "(II)V", 700, 1366); // the field
+    phone("tap", "(II)V", 700, 1366); // taps the text field
     play("wait 0.2");
     typeName();
     play("tap createbtn; tap leftNode; login; expect label_name J\u00f6rg; show shared rank 7; tap rightbtn; until "
@@ -210,9 +210,9 @@ void typeName()
     play("wait 0.2; shot new_context.png");
     expectSamePicture(before, "in a new context");
     hide(false);
-    phone("close", "()V"); // Android makes the window anew
+    phone("close", "()V"); // Android creates a new window
     phone("open", "()V");
-    show(1080, 1200); // beside another application
+    show(1080, 1200); // the game shares the screen with another application
     hide(false);
     show(1080, 1920);
     play("wait 0.2; shot new_window.png");
@@ -234,7 +234,7 @@ TEST(PhoneTest, ANewPlayerComesReturnsAndEnds)
     EXPECT_EXIT(playEvening(), testing::KilledBySignal(SIGKILL), "");
     std::ifstream switches(folder() / "no_backup/switches.json");
     const std::string kept { std::istreambuf_iterator(switches), {} };
-    EXPECT_NE(kept.find("\"PlaySpeed\":2.0"), kept.npos) << kept; // as chosen in the last battle
+    EXPECT_NE(kept.find("\"PlaySpeed\":2.0"), kept.npos) << kept; // the speed that was chosen in the last battle
     EXPECT_GT(fs::file_size(folder() / "cache/shared/picture.png"), 10'000);
     if (!HasFailure())
         fs::remove_all(folder());

@@ -1,4 +1,4 @@
-// The rankings, the notice board, the recharge notice and the settings.
+// The screens with rankings, the notice board, the recharge notice and the settings.
 
 #include "engine/base/log.h"
 #include "Extensions/ListSpec.h"
@@ -21,7 +21,7 @@ namespace {
 void rankAmongFriends(const std::vector<std::string>& names)
 {
     ZQCMD_CSC_RANKLISTSC reply;
-    reply.limit = uint32_t(names.size()); // no room for the player
+    reply.limit = uint32_t(names.size()); // leaves no room for the player
     for (auto& name : names) {
         RankInfo entry { .rank_value = 1000 - reply.entries.size(), .guid = 9000u + unsigned(reply.entries.size()) };
         for (char letter : name)
@@ -146,7 +146,7 @@ TEST_F(ProfileTest, TheRechargeNoticeFollowsTheServer)
     hear(1150);
     PLAY("not tap chargebtn; tap closebtn");
 
-    download("global.proto.dat", global::globallist()); // no bonus of gold
+    download("global.proto.dat", global::globallist()); // replaces the table, so that recharges have no bonus of gold
     GlobalManager::Instance()->readLocalData();
     PLAY("open RechargeNotice");
     EXPECT_EQ(textOf("itemname1"), firstReward);

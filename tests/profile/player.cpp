@@ -1,4 +1,4 @@
-// The profile, titles, VIP levels and memberships.
+// The screens with the profile, titles, VIP levels and memberships.
 
 #include "engine/base/log.h"
 #include "Model/global.pb.h"
@@ -38,7 +38,7 @@ TEST_F(ProfileTest, OnlyTheCloseButtonChangesTheAvatar)
     PLAY("open Player; tap leftnode.leftbtn; tap rightnode.leftbtn; tap closebtn");
     EXPECT_FALSE(isLogged("CMD[202]")) << "it's the same again";
 
-    me->setAvatarId(9999); // this general has left the formation
+    me->setAvatarId(9999); // the general with this picture is no longer in the formation
     PLAY("open Player; not tap leftnode.leftbtn; tap closebtn");
     EXPECT_EQ(me->getAvatarId(), -1);
     EXPECT_TRUE(isLogged("CMD[202]"));

@@ -18,7 +18,7 @@ protected:
         engine::Files::clearPathCache();
     }
 
-    // Puts a table where an update would put it. Its manager has yet to read it.
+    // Saves a table where the game's update would save it. The table's manager must read it again afterwards.
     static void download(const std::string& table, const google::protobuf::MessageLite& rows)
     {
         auto folder = std::filesystem::path(FileManager::Instance()->GetWriteablePath()) / "proto_a_q";

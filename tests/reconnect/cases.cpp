@@ -26,7 +26,7 @@ std::vector<Case> readCases()
             std::istringstream line(text);
             Case row;
             if (!(line >> row.command))
-                continue; // blank, or a comment
+                continue; // an empty line, or a comment
             row.request = nextPart(line, ':');
             row.way = nextPart(line, '|');
             row.action = nextPart(line, '|');

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-// A line of the files *.cases, which lost_answers.cpp explains.
+// A line of the files *.cases. lost_answers.cpp explains their format.
 struct Case {
-    std::string name; // league_839_Send
+    std::string name; // for example, league_839_Send
     int command = 0;
     std::string request, way, action, wayAfter;
 
@@ -17,13 +17,14 @@ struct Case {
 
 std::vector<Case> readCases();
 
-// Has stand-in servers of its own, which do what they are asked.
+// Uses its own development servers, which carry out all requests.
 class CaseTest : public PlayTest, public testing::WithParamInterface<Case> {
 protected:
     void SetUp() override;
-    void run(const std::string& script); // throws where it fails
+    void run(const std::string& script); // throws if a step fails
 
-    std::string orders, steps; // the first part's orders to the server, and its other steps
+    // `orders`: the test orders for the server in the case's first part; `steps`: the other steps there.
+    std::string orders, steps;
 };
 
 #define EACH_CASE(test)                                                                                                \

@@ -1,17 +1,19 @@
-// The connection breaks, and the player reconnects: the screen must then look as if the player had just logged in and
-// opened it. The first time, the server never gets the request. The second time it does as it's asked, and only its
-// reply is lost. And if nothing is lost, nothing outdated may stay on stage.
+// Checks that a screen is up to date after the connection was lost and the player has reconnected. It must look as it
+// does after a new login. Each request is tested twice: the first time the server never gets it, and the second time
+// only its reply is lost. Other tests here check that a screen is up to date without a lost connection.
 //
-// The files *.cases have a line for every request that awaits a reply:
+// The files *.cases have a line for every request that waits for a reply:
 //
 //     605 SendUpdateMyBattleArray: goto Formation | drag piece0 to piece1
 //     1202 SendRequestTormavenOpen: tap button_youli; tap yl_view_list["Trial Cave"]
 //     1101 SendZQCMD_LEVEL_STARTCS: goto Adventure; open TowerFloor | tap main_01_floor_bt1 | goto Adventure
 //
-// First come the steps from the home screen to the request, as in a walk, then the step that sends it. Without a second
-// part, the request is sent as the screen opens. The third part leads to what the action leaves on stage, if the first
-// part doesn't. The server gets its orders once, at the beginning. Lines that still read "to do" are skipped, and so
-// are those with a reason in brackets. Each file is a test of its own, and each line can run alone:
+// The first part has the steps from the home screen to the request. The second part has the step that sends the
+// request. If there is none, opening the screen sends it. The third part is needed only if the action leads to another
+// screen; its steps open that screen from the home screen. Test orders for the server are carried out only once, at the
+// beginning.
+//
+// Lines with "to do" or a reason in brackets are skipped. Each file is a test of its own, and each line can run alone:
 //
 //     ./test reconnect_league
 //     build/test/tests/test_reconnect --gtest_filter='*605*'
@@ -50,8 +52,10 @@ TEST_P(LostAnswerTest, LeavesAScreenAsNewlyOpened)
     try {
         const std::string home = "goto Home; until idle; ",
                           opening = home + (row.wayAfter.empty() ? steps : row.wayAfter);
-        ChatManager::Instance()->setPrivateChatNum(0); // whispers are reported once, not again at the next login
-        snapshotAfter("server clock 1767225600; goto Bare; " + orders + opening); // clears the marks of what is new
+        // Forgets the number of new private messages. The server reports them only once, and not again at the next
+        // login.
+        ChatManager::Instance()->setPrivateChatNum(0);
+        snapshotAfter("server clock 1767225600; goto Bare; " + orders + opening); // removes the marks of new things
         for (auto* lost : { "cut", "swallow" }) {
             const auto order = engine::format("server %s %d; ", lost, row.command);
             run(row.action.empty() ? home + order + steps : home + steps + order + row.action);
@@ -65,7 +69,8 @@ TEST_P(LostAnswerTest, LeavesAScreenAsNewlyOpened)
     }
 }
 
-// What is sent once more must not cause requests: a server that always sends everything would be asked without end.
+// The server may send the same data repeatedly. The client mustn't react with requests, or it would never stop sending
+// them.
 TEST_P(LostAnswerTest, RepeatedDataCausesNoRequests)
 {
     PLAY("%s goto Home; until idle; %s until idle; wait 2", orders, steps);
@@ -74,7 +79,8 @@ TEST_P(LostAnswerTest, RepeatedDataCausesNoRequests)
     EXPECT_FALSE(isLogged("CREATE DP")) << GetParam().way;
 }
 
-// The server reports what a request has changed after its reply, when the screens that show it are already open.
+// The server reports the changes after its reply. The screens that show them are already open then, and must be
+// refreshed.
 TEST_P(LostAnswerTest, RefreshesTheScreenAfterASuccessfulRequest)
 {
     auto& row = GetParam();
@@ -83,12 +89,14 @@ TEST_P(LostAnswerTest, RefreshesTheScreenAfterASuccessfulRequest)
     try {
         run("server clock 1767225600; goto Bare; " + orders + "goto Home; until idle; " + steps);
         run(row.action);
-        run("until idle; wait 6"); // tips have gone by then
-        if (game->CurSceneID() == kBattleScene || game->GetViewByID(kTrialFinalView)) // nothing there stands still
+        run("until idle; wait 6"); // waits until all tips are gone
+        // The battle and the trial's last screen never stop moving, so they can't be compared.
+        if (game->CurSceneID() == kBattleScene || game->GetViewByID(kTrialFinalView))
             return;
         const auto after = snapshotAfter("");
         for (unsigned view : walk::viewsOnStage())
-            if (auto* screen = game->GetViewByID(view); screen && view != kBagView) // the bag is idle behind a popup
+            // The bag is left out, because it doesn't refresh itself below a popup.
+            if (auto* screen = game->GetViewByID(view); screen && view != kBagView)
                 screen->refresh();
         for (auto& difference : after.differencesFrom(snapshotAfter(""), "shown anew"))
             ADD_FAILURE() << row.command << ": " << difference;
@@ -97,7 +105,7 @@ TEST_P(LostAnswerTest, RefreshesTheScreenAfterASuccessfulRequest)
     }
 }
 
-// The numbers that can be read on stage. "3/5" counts as two.
+// Returns the numbers that are visible on the screen. "3/5" counts as two numbers.
 static std::set<int> numbersInSight()
 {
     std::set<int> numbers;
@@ -108,7 +116,7 @@ static std::set<int> numbersInSight()
     return numbers;
 }
 
-// The prices paid since the log was cleared: in money, energy and the like.
+// Returns the prices paid since the log was cleared, in gold, energy and the like.
 static std::vector<int> pricesPaid()
 {
     constexpr std::string_view kPaid = "Paid: ";
@@ -119,8 +127,8 @@ static std::vector<int> pricesPaid()
     return prices;
 }
 
-// The server may report what an action has changed some time after its reply. A player who repeats the action meanwhile
-// pays the price that was shown.
+// The server may report the changes some time after its reply. If the player repeats the action before that, it must
+// cost the price that the screen shows.
 TEST_P(LostAnswerTest, ARepeatedActionCostsThePriceShown)
 {
     auto& row = GetParam();
@@ -156,19 +164,20 @@ TEST_F(PlayTest, AnIdlePopupSurvivesAReconnect)
     PLAY("server cutafter 0; server ticker Fog; reconnect; expect count 2");
 }
 
-// The screen shows the old gold, and takes no tap, until the player has received everything that was missed.
+// After a reconnect, the screen still shows the old gold. It must ignore taps until the player has received all missed
+// changes.
 TEST_F(PlayTest, NobodyPaysTwiceBeforeTheServerHasSpoken)
 {
     PLAY("tap button_shop; tap tab_02_btn; tap tablelist[\"Layer Cake\"].action_btn; until view ShopItem");
     PLAY("server swallow BUY; tap button; until text $ConnectionLost; server stall; tap leftNode; "
          "until gone leftNode; wait 4");
-    // The server stays silent
+    // The server doesn't reply.
     PLAY("not tap tablelist[\"Layer Cake\"].action_btn; within 40 until text $ConnectionLost");
     PLAY("server calm; tap leftNode; until gone leftNode; tap tab_02_btn");
     EXPECT_EQ(textOf("own_gold"), "1120");
 }
 
-// Requests that await no reply are left out, and so are those of the login.
+// Requests that don't wait for a reply are left out, and so are those of the login.
 TEST(LostAnswers, EveryAwaitedRequestHasItsCase)
 {
     std::set<std::string> covered { "SendLoginPlat", "SendGSDispatch", "SendLoginGSVersion", "SendChat",

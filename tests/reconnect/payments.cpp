@@ -1,6 +1,6 @@
-// Only a whole tap pays, and only once. So each action of the files *.cases is tried with a finger that slides off its
-// button, with a touch that the system cancels, as for a phone call, and then with a double tap; both with a server
-// that replies at once and with a slow one: ./test payments_league
+// Checks that an action costs something only after a complete tap, and only once. Each action of the files *.cases is
+// tested with a finger that slides off the button, with a touch that the system cancels, and with a double tap. In a
+// first run, the server replies at once, and in a second run slowly. To test one file: ./test payments_league
 
 #include "engine/base/log.h"
 #include "engine/input/input.h"
@@ -27,13 +27,13 @@ Cost costOf(const std::string& request)
     return std::ranges::find(kCosts, request, &std::pair<std::string_view, Cost>::first)->second;
 }
 
-// Since the log was cleared.
+// Counts the log's lines that contain `part`, since the log was cleared.
 int timesLogged(const std::string& part)
 {
     return int(std::ranges::count_if(engine::recentLog(), [&](auto& line) { return line.find(part) != line.npos; }));
 }
 
-bool hasLostSomething() // whether the player has lost something, as the server says
+bool hasLostSomething() // whether the server has taken something from the player
 {
     return timesLogged("Paid: ") + timesLogged("Taken: ") > 0;
 }
@@ -45,7 +45,8 @@ protected:
         run("server clock 1767225600; goto Bare; " + orders + "goto Home; until idle; " + steps + "until idle");
     }
 
-    // A button that costs nothing may act, and be gone for the second try.
+    // Touches the thing twice without a complete tap. A button that costs nothing may react to the first attempt, and
+    // be gone at the second.
     void letGoOf(const std::string& thing)
     {
         play("within 1 drag " + thing + " by -640,0");
@@ -87,7 +88,7 @@ protected:
             EXPECT_EQ(payments, 1) << row;
         else
             EXPECT_LE(payments, 1) << row;
-        // Finds requests that should be declared with PAY: the server knows what they cost.
+        // If the server charges the player for a request, the request must be declared with PAY.
         EXPECT_TRUE(hasPaid || !hasLost) << row.request << " takes something: it should PAY (commands/Request.h)";
     }
 };
@@ -108,7 +109,7 @@ TEST_P(PaymentTest, IsMadeOnceToAServerThatIsLate)
     payOnce("server stall", "wait 1; server calm");
 }
 
-// The second half of the double tap that opens a screen may hit a button that the player hasn't read yet.
+// If a double tap opens the screen, the second tap may hit a button that the player hasn't read yet.
 TEST_P(PaymentTest, IsNotMadeByOpeningItsScreen)
 {
     auto& row = GetParam();

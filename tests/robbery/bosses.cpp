@@ -10,7 +10,7 @@ using namespace CProto;
 
 namespace {
 
-// No time passes in these tests, so the screens receive only what a test sends.
+// The simulated time stands still in these tests, so the screens get only the messages that a test sends.
 class BossScreensTest : public PlayTest {
 protected:
     void SetUp() override
@@ -61,7 +61,8 @@ TEST_F(BossScreensTest, TheOwnDamageIsMergedIntoTheRanking)
     }
 }
 
-// The fight screen behind asks for the list as well.
+// The fight's screen, which is open below the ranking, requests the same kind of list. The ranking must ignore that
+// reply.
 TEST_F(BossScreensTest, TheRankingWaitsForItsOwnAnswer)
 {
     game->ShowPopup(kBossChallengeRankingView);

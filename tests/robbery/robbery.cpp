@@ -43,7 +43,8 @@ protected:
 
 TEST_F(RobberyTest, TheServersSkillsComeFirstAndTheOthersByGrade)
 {
-    // Grades: 201 and 254 have 5, 212 has 4, 232 and 241 have 2 and 1. 999 and 998 aren't skills.
+    // The grades are 5 for the skills 201 and 254, 4 for 212, 2 for 232 and 1 for 241. The ids 999 and 998 aren't
+    // skills.
     robbery->parseFragData(holding(
         { { 201 * 8, 1 }, { 999 * 8, 1 }, { 232 * 8 + 1, 2 }, { 212 * 8, 1 }, { 211 * 8, 0 }, { 241 * 8 + 7, 1 } },
         { 998, 254, 212 }));

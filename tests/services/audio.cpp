@@ -16,7 +16,7 @@ TEST_F(AudioTest, MusicThatPlaysIsNotStartedAgain)
     auto* audio = AudioManager::Instance();
     audio->PlayMusic("zhujiemian", true);
     ASSERT_TRUE(Music::isPlaying());
-    Music::stop(); // behind the manager's back, to see what it starts
+    Music::stop(); // stopped without the manager, to see which calls start it again
     audio->PlayMusic("zhujiemian", true);
     audio->PlayMusic("", true);
     EXPECT_FALSE(Music::isPlaying());
@@ -68,12 +68,12 @@ TEST_F(AudioTest, ComesBackAsThePlayerSwitchedIt)
 TEST_F(AudioTest, SleepsInTheBackgroundAndGoesOnWhereItWas)
 {
     auto* audio = AudioManager::Instance();
-    auto position = [] { return Mix_GetMusicPosition(nullptr); }; // of the music that plays
+    auto position = [] { return Mix_GetMusicPosition(nullptr); }; // the position of the current music
     auto leave = [&] {
         audio->enterBackground();
         Sound::enterBackground();
         EXPECT_EQ(audio->PlayEffect("anniu"), 0);
-        while (Mix_QuerySpec(nullptr, nullptr, nullptr) != 0) // the device is still open
+        while (Mix_QuerySpec(nullptr, nullptr, nullptr) != 0) // waits until the device is closed
             std::this_thread::yield();
     };
     auto comeBack = [&] {
@@ -82,7 +82,7 @@ TEST_F(AudioTest, SleepsInTheBackgroundAndGoesOnWhereItWas)
     };
     Settings::setBool("isBgMusicOn", true);
     audio->StopMusic(true);
-    while (Mix_PlayingMusic()) // it fades out
+    while (Mix_PlayingMusic()) // waits until the music has faded out
         step();
     audio->PlayMusic("zhujiemian", true);
     while (position() < 0.1)

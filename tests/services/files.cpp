@@ -41,7 +41,7 @@ TEST_F(FilesTest, APackageLandsInTheWorkspace)
     EXPECT_TRUE(files->Unzip({ pack({}) }, true)) << "an empty package";
 }
 
-// The publisher may take an update back before its last package has come.
+// The publisher may withdraw an update before its last package has arrived. So no file may be installed before that.
 TEST_F(FilesTest, ASetTakesItsPlacesTogetherOrNotAtAll)
 {
     files->SaveFile("a", "old");
@@ -57,7 +57,7 @@ TEST_F(FilesTest, ASetTakesItsPlacesTogetherOrNotAtAll)
     EXPECT_EQ(content("a") + content("installing/c"), "newnew");
 }
 
-// As if the process had been killed while it installed the first file.
+// Simulates that the process was killed while it installed the first file.
 TEST_F(FilesTest, AnInstallationThatHasBegunIsEndedByTheNextStart)
 {
     const auto folder = files->GetWriteablePath();
@@ -70,7 +70,7 @@ TEST_F(FilesTest, AnInstallationThatHasBegunIsEndedByTheNextStart)
     EXPECT_TRUE(NewFiles::settle(folder));
     EXPECT_EQ(content("a"), "new") << "this one had not begun";
 
-    files->MakeDepthDir("c", false); // left by a set that was never installed
+    files->MakeDepthDir("c", false); // a folder that an earlier, incomplete update has left
     EXPECT_TRUE(NewFiles::write(folder + "/c", "new") && NewFiles::install(folder));
     EXPECT_EQ(content("c"), "new");
 }
@@ -91,8 +91,8 @@ TEST_F(FilesTest, OtherNamesFailThePackageAndAreLogged)
     EXPECT_FALSE(files->IsFileExist("good"));
 }
 
-// A start may end by itself (x), after the player has left the game (h), or after they have left it and come back (r).
-// Or it reaches the title screen (t).
+// Each letter is a start of the game. It ends by itself (x), after the player has left the game (h), or after they have
+// left it and come back (r). Or it reaches the title screen (t).
 TEST_F(FilesTest, DownloadsGoAfterThreeFailedStartsInARow)
 {
     overlookFlaws("The string table is missing");
@@ -116,7 +116,8 @@ TEST_F(FilesTest, DownloadsGoAfterThreeFailedStartsInARow)
     }
 }
 
-// A package's entries may share their bytes, so that a few kilobytes unpack to any size.
+// The entries of a package may share their bytes, so that a few kilobytes could unpack to any size. The client must
+// refuse such a package.
 TEST_F(FilesTest, NoPackageFillsThePhone)
 {
     auto package = pack({ { "./zqcard_oz/00", std::string(16 << 20, 'x') } });
@@ -163,7 +164,7 @@ TEST_F(FilesTest, FindsTheWorkspaceFirst)
 
 class PicturesTest : public StageTest {
 protected:
-    // A tall phone: 88 points above and below belong to no screen. One quarter of the screen is red.
+    // A tall phone, on which 88 points above and below the screen are unused. One quarter of the screen is red.
     PicturesTest()
         : StageTest(640, 1136)
     {

@@ -67,7 +67,7 @@ TEST_F(Requests, AnAnswerMayAskAgainOrEndTheAsker)
             return ask(*asker, "/android", "again");
         ask(*asker, "/android", "too late");
         ask(other, "/android", "last");
-        auto ending = std::move(asker->atAnswer); // keeps the function alive until it returns
+        auto ending = std::move(asker->atAnswer); // keeps this function alive, which `asker` would destroy
         asker.reset();
     };
     ask(*asker, "/android", "first");
@@ -75,7 +75,7 @@ TEST_F(Requests, AnAnswerMayAskAgainOrEndTheAsker)
     EXPECT_FALSE(asker);
 }
 
-// The problems that an update can meet.
+// The faults of a content server with which an update must cope.
 TEST_F(Requests, TheContentServerMisbehavesOnOrder)
 {
     Asker asker;

@@ -52,7 +52,8 @@ public:
 
 }
 
-// Screens keep pointers to the nodes that they have put into a file's placeholders, and a downloaded file may lack one.
+// Screens keep pointers to nodes that they have added to a file's placeholders. If a downloaded file lacks a
+// placeholder, the node must still exist.
 TEST_F(SceneNodesTest, WhatAFileHasNoPlaceForLivesAsLongAsTheFile)
 {
     expectFlaw("panel.ccbi has no member \"nowhere\"");
@@ -188,7 +189,7 @@ TEST_F(SceneNodesTest, ACardPlaysOnceAfterItsDelayAndIsGone)
     EXPECT_EQ(scene->getChildrenCount(), 1);
     kept->freeMe();
     EXPECT_EQ(scene->getChildrenCount(), 0);
-    CardCCBNode::create("publish/panel.ccbi"); // never shown, and still freed, as the sanitizer checks
+    CardCCBNode::create("publish/panel.ccbi"); // never shown, but must be freed, which the sanitizer checks
 }
 
 TEST_F(SceneNodesTest, ASheetStaysAsLongAsSomebodyUsesIt)
@@ -241,7 +242,7 @@ TEST_F(SceneNodesTest, AListIsDeclaredInOnePlace)
     EXPECT_EQ(table->getUsedCells().size(), 3u);
 
     ListSpec<Row> inner { .cellSize = { 200, 50 }, .count = [] { return 2; }, .fill = [](Row&, int) {} }, outer = inner;
-    outer.touched = [&, table](Row&, int i) { // a row that leads to another list
+    outer.touched = [&, table](Row&, int i) { // touching a row opens another list
         showList(table, inner);
         touched = i;
     };

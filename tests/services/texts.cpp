@@ -66,7 +66,7 @@ TEST_F(TextTest, CutsByCharacters)
     } cases[] = {
         { "abcdef", 2, 3, "cde" }, { "abcdef", 2, 0, "cdef" }, { "abcdef", 9, 2, "ab" }, { "剑侠客", 1, 1, "侠" },
         { "한글자", 0, 2, "한글" },
-        { "a\xED\xA0\xBD\xED\xB8\x80xy", 0, 2, "a\xED\xA0\xBD\xED\xB8\x80x" }, // half emoji don't count
+        { "a\xED\xA0\xBD\xED\xB8\x80xy", 0, 2, "a\xED\xA0\xBD\xED\xB8\x80x" }, // half of an emoji isn't a character
     };
     for (auto& [text, start, count, part] : cases)
         EXPECT_EQ(GetSubString(text, start, count), part) << text;
@@ -101,7 +101,7 @@ TEST_F(TextTest, TakesTheMarkersOfRichTextAway)
 
 TEST_F(TextTest, DatesAreReadWhereThePlayerIs)
 {
-    constexpr int64_t kHour = 3600, kHalfPastTwelve = 1399379400; // on 6 May 2014 in Greenwich
+    constexpr int64_t kHour = 3600, kHalfPastTwelve = 1399379400; // 12:30 on 6 May 2014 in UTC
     for (auto [place, ahead] : { std::pair { kShanghai, 8 }, { kBerlin, 2 } }) {
         TimeZone zone(place);
         EXPECT_EQ(GetSecsByFormatTimeString("201405061230"), kHalfPastTwelve - ahead * kHour) << place;

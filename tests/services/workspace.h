@@ -7,7 +7,7 @@
 
 #include <gtest/gtest.h>
 
-// The file manager lives for the whole program, so its folder does, too.
+// The file manager, with a temporary folder. It's created once, because the file manager can't change its folder later.
 inline FileManager* workspace()
 {
     static TestFolder folder;
@@ -15,7 +15,7 @@ inline FileManager* workspace()
     return FileManager::Instance();
 }
 
-// An empty workspace with a string table in which text 12 reads "[12]".
+// An empty folder with a table of strings, in which text 12 is "[12]".
 class WorkspaceTest : public testing::Test {
 protected:
     WorkspaceTest()

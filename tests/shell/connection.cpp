@@ -16,7 +16,7 @@ using namespace engine;
 
 namespace {
 
-// A port of this machine, on which a test may listen.
+// A free local port, on which a test can listen.
 class Port {
 public:
     Port()
@@ -31,7 +31,7 @@ public:
     }
     ~Port() { close(m_socket); }
     void listen(int backlog = 4) { ::listen(m_socket, backlog); }
-    void fallSilent() // new connections get no reply, for the queue is full
+    void fallSilent() // fills the queue of connections, so that new ones get no reply
     {
         listen(0);
         for (auto& guest : m_guests)
@@ -104,7 +104,7 @@ TEST_F(ConnectionTest, TellsThePlayerOfAServerThatDoesNotAnswer)
     EXPECT_EQ(outcome([&](auto then) { game->CreateConnectPlat(then); }), -1) << "no server list yet";
 }
 
-// The web service receives payments and the device's token.
+// The web service receives payments and the device's token. The settings contain its address.
 TEST_F(ConnectionTest, TheWebServiceIsAskedAsTheSettingsSay)
 {
     for (auto [host, address] : { std::pair { "api.example:81", "http://api.example:81" },
@@ -115,7 +115,7 @@ TEST_F(ConnectionTest, TheWebServiceIsAskedAsTheSettingsSay)
     }
 }
 
-// In real time, as on a phone.
+// This test runs in real time, as on a phone.
 TEST_F(ConnectionTest, NoFrameWaitsForASilentServer)
 {
     using namespace std::chrono;
@@ -125,7 +125,7 @@ TEST_F(ConnectionTest, NoFrameWaitsForASilentServer)
     auto& patience = SocketThread::Instance()->connectPatience;
     auto usual = std::exchange(patience, 100ms);
     Director::get().setDrawing(false);
-    auto shortest = 1h + 0us; // the shortest attempt counts, as the machine may interrupt any of them
+    auto shortest = 1h + 0us; // uses the shortest of several attempts, because the system may interrupt some
     for (int attempt = 0; attempt < 3; ++attempt) {
         auto longest = 0us;
         auto measure = [&](auto what) {
@@ -159,7 +159,7 @@ TEST_F(ConnectionTest, ConnectsAgainThreeTimesAndAnewInEachScene)
 {
     Port closed;
     setLoginServers(format("127.0.0.1 %d 0", closed.number), "");
-    outcomeOfLogin(false); // from now on there is an address
+    outcomeOfLogin(false); // after this, the address of a server is known
     auto isTrying = [] { return NetworkScene::Instance()->getParent() != nullptr; };
     for (bool inGame : { false, true }) {
         game->setInGame(inGame);

@@ -15,7 +15,7 @@ namespace {
 
 class DialogsTest : public GameTest {
 protected:
-    // What stands on the buttons, from left to right.
+    // Returns the captions of the buttons, from left to right.
     static std::string buttons()
     {
         std::string texts;
@@ -93,7 +93,7 @@ TEST_F(DialogsTest, TheAskerLivesAsLongAsItsDialog)
     WeakRef<Asker> alive = row;
     scene()->addChild(row);
     tips->ShowConfrimDialog("Sure?", kPlainText, Callback(row, &Asker::yes));
-    row->removeFromParent(); // as when the row's list is reloaded
+    row->removeFromParent(); // happens when the row's list is reloaded
     step();
     press("centerNode");
     EXPECT_EQ(Asker::asked, 1);
@@ -165,7 +165,7 @@ TEST_F(DialogsTest, WaitsForEveryReply)
     EXPECT_TRUE(answers(view(kTitleScreenView)));
 }
 
-// The dialog opens before the waiting layer leaves: the back key stays blocked until both are gone.
+// The dialog opens before the waiting animation disappears. The back key is blocked until both are gone.
 TEST_F(DialogsTest, AWaitEndsAfterHalfAMinute)
 {
     for (bool inGame : { true, false }) {
@@ -196,19 +196,19 @@ TEST_F(DialogsTest, AWaitEndsAfterHalfAMinute)
     EXPECT_TRUE(findMember("leftNode")) << "nor does anything else take its place";
 }
 
-// Time goes on while the player is away, on the payment page for example.
+// The player can be away for a long time, for example on the payment page. That mustn't count as a lost connection.
 TEST_F(DialogsTest, APauseIsNoLostConnection)
 {
     game->setInGame(true);
     tips->ShowWaitingLayer();
     Clock::step(60);
-    tips->CloseWaitingLayer(); // the reply came meanwhile
+    tips->CloseWaitingLayer(); // the reply has arrived in the meantime
     tick();
     EXPECT_EQ(buttons(), "");
     EXPECT_FALSE(findMember("spinner"));
 
     Clock::step(60);
-    tips->ShowWaitingLayer(); // asked on coming back, before the first tick
+    tips->ShowWaitingLayer(); // a request directly after the player's return, before the first tick
     tick();
     EXPECT_EQ(buttons(), "");
     EXPECT_TRUE(findMember("spinner"));

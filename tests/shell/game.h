@@ -21,7 +21,7 @@
 #include "tests/support/play.h"
 #include "tests/support/test_folder.h"
 
-// A screen with one button that counts its presses.
+// A screen with one button. It counts the button's presses and some calls.
 class TestView : public ZQView {
 public:
     static TestView* create() { return engine::make<TestView>(); }
@@ -57,7 +57,7 @@ public:
 constexpr unsigned kHome = kHomeView, kFeature = kBagView, kStory = kStoryView, kPopupA = 901, kPopupB = 902,
                    kPopupC = 903;
 
-// The game at its home screen, which is a test view like all others.
+// The game at its home screen. This and all other screens are empty test views.
 class GameTest : public StageTest {
 protected:
     explicit GameTest(int frameWidth = 640, int frameHeight = 960)
@@ -68,12 +68,12 @@ protected:
                  kPopupB, kPopupC, kShopItemView, kRechargeView, kFirstStartView })
             ViewRegistry::add(id, TestView::create);
         ZQScene::setBars(nullptr, nullptr);
-        CProto::ZQCMD_NEWBIE_GUIDE_SYNSC pastTheForcedGuides; // they keep the back key off
+        CProto::ZQCMD_NEWBIE_GUIDE_SYNSC pastTheForcedGuides; // the back key does nothing during the forced guides
         pastTheForcedGuides.progress = kLastForcedGuide + 1;
         GuideManager::Instance()->handleGuideStateData(pastTheForcedGuides);
         app = engine::Application::get();
         game = CGame::Instance();
-        game->ChangeView(kBattleScene, kFeature); // a change of scene removes what the last test left
+        game->ChangeView(kBattleScene, kFeature); // changing the scene removes everything that the last test has left
         game->ChangeView(kGameScene, kHome);
         step();
     }
@@ -81,11 +81,11 @@ protected:
     {
         tips->CloseDialog();
         tips->CloseCenterTip();
-        DataPacketCache::Instance()->ClearCache(); // forgets requests that still await a reply
+        DataPacketCache::Instance()->ClearCache(); // forgets requests that still wait for a reply
     }
 
     void tick() { step(0.301); }
-    std::string takeTip() // the next one in the centre; empty: there was none
+    std::string takeTip() // returns the next tip in the middle of the screen, and closes it; empty: there was none
     {
         tick();
         auto* label = engine::as<engine::Label>(engine::findMember("tipString"));
@@ -100,14 +100,14 @@ protected:
     }
     void tap(engine::Node* node)
     {
-        step(0.4); // touches are ignored for a moment after something has opened
+        step(0.4); // for a moment after a screen has opened, the game ignores touches
         engine::Input::tap(node);
         step();
     }
     TestView* view(unsigned id) { return engine::as<TestView>(game->GetViewByID(id)); }
     TestView* popup(unsigned id) { return engine::as<TestView>(game->ShowPopup(id)); }
     ZQScene* scene() { return ZQSceneManager::Shared()->CurrScene(); }
-    bool answers(TestView* view) // whether its button reacts to a tap
+    bool answers(TestView* view) // whether the view's button reacts to a tap
     {
         int before = view->presses;
         tap(view->button);

@@ -8,7 +8,7 @@ using namespace engine;
 
 class LinksTest : public GameTest {
 protected:
-    // Follows a link, and returns what is logged.
+    // Follows a link, and returns what was logged.
     std::string follow(const std::string& link, bool fromSystem = false)
     {
         clearRecentLog();

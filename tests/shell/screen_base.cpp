@@ -14,7 +14,7 @@ constexpr unsigned kSampleView = 905;
 constexpr ServerCommand kNews { 2001 }, kMoreNews { 2002 };
 constexpr const char* kRowFile = "publish/gallery/styled_row.ccbi";
 
-// The gallery's page of styles has all that a screen needs.
+// Uses the gallery's page of styles, which has all that these tests need.
 struct SampleScreen : Screen {
     bool init() override { return loadScene("publish/gallery/styles.ccbi"); }
     void refresh() override { ++refreshes; }
@@ -180,7 +180,7 @@ TEST_F(ScreenBaseTest, AReloadKeepsTheListsPlaceAsFarAsItCan)
             .fill = [](SceneCell&, int) {},
             .ifEmpty = &screen->node("empty") });
     EXPECT_TRUE(screen->node("empty").isVisible());
-    auto scrolledWith = [&](int count) { // how far from the top
+    auto scrolledWith = [&](int count) { // returns how far the list is scrolled, after it has got `count` rows
         rows = count;
         screen->reloadList("list");
         return list().getContentTopPoint().y - list().getViewSize().height;

@@ -124,7 +124,7 @@ TEST_F(ScreensTest, AnExitDialogGivesWayWithoutLeavingTheScreenDead)
     EXPECT_TRUE(answers(view(kHome)));
 }
 
-// Whatever opens and closes, in whatever order: once all is closed, the screen reacts to taps.
+// Opens and closes screens, dialogs and tips in random order. When all are closed, the home screen must react to taps.
 TEST_F(ScreensTest, NoOrderOfOpeningAndClosingLeavesAScreenDead)
 {
     Random::seed(7);
@@ -274,10 +274,11 @@ TEST_F(ScreensTest, AForegroundReachesTheTopViewWithTheNextTick)
     game->setInGame(false);
 }
 
-// The old screen is destroyed at the end of the frame in which the new one starts to use its sheets.
+// Both scenes use the same sheet of pictures. The old scene is destroyed only after the new one has loaded the sheet,
+// and mustn't remove it.
 TEST_F(ScreensTest, ASheetStaysForTheNextSceneThatUsesIt)
 {
-    overlookFlaws("Frame"); // the test asks for a frame that has gone
+    overlookFlaws("Frame"); // the test requests a frame that no longer exists
     constexpr static const char* kSheet = "publish/Common/UI/common_m.plist";
     class SheetView : public ZQView {
     public:

@@ -20,7 +20,7 @@ protected:
         auto* label = as<BitmapLabel>(node);
         return label ? label->getString() : "(none)";
     }
-    // The text that runs along the top.
+    // Returns the text that runs along the top of the screen.
     static Label* line()
     {
         auto* place = findMember("toptip_clip_node");
@@ -53,7 +53,7 @@ TEST_F(TipsTest, CenterTipsThatComeTogetherTakeTurns)
         EXPECT_EQ(text("tipString"), expected) << "it has yet to be read";
         step(0.1, 8);
     }
-    // A tip that comes later is shown at once.
+    // Tips that come one at a time are shown immediately.
     for (auto* later : { "four", "five" }) {
         tips->ShowCenterTip(later, 2);
         tick();
@@ -160,11 +160,11 @@ TEST_F(TipsTest, TheHeadlineTellsItsScreenWhenItEnds)
         step(0.1, 8);
         shot("headline_" + std::to_string(ended));
         EXPECT_EQ(home->effects, ended);
-        step(0.1, test.content.size() > 20 ? 22 : 12); // a long one takes longer to read
+        step(0.1, test.content.size() > 20 ? 22 : 12); // a long text is shown for longer
         EXPECT_EQ(home->effects, ++ended);
         EXPECT_FALSE(findMember("resulttip"));
     }
-    // A screen that is gone by then isn't notified.
+    // A screen that has been closed in the meantime isn't notified.
     tips->ShowHighlightTip(home);
     game->ChangeView(kGameScene, kFeature);
     step(0.1, 30);

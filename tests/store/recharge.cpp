@@ -18,7 +18,7 @@ protected:
             [this](std::string_view call, auto&) { pages += call == "gameBillingPage"; });
     }
 
-    // The web service's own reply is empty, so the order keeps waiting for the test's.
+    // The web service replies without an id, so the order waits for the reply that the test provides.
     void order(int row)
     {
         PLAY("server empty getOrderId; wait 1.1; tap general_list[%d].btn", row);
@@ -56,7 +56,7 @@ TEST_F(Recharge, AnOrderKeepsItsProductAndBlocksOthers)
 {
     PLAY("server empty getOrderId; until member general_list[2].btn; wait 1.1");
     for (auto* button : { "general_list[1].btn", "general_list[2].btn" })
-        engine::Input::tap(shown(button)); // before the reply arrives
+        engine::Input::tap(shown(button)); // both taps come before the first reply
     ASSERT_TRUE(until([&] { return isLogged("lamp.gold60") && !PagRequest::Instance()->IsPending(&screen()); }));
     EXPECT_FALSE(isLogged("lamp.gold300"));
     ShopManager::Instance()->parsePurchaseData_dynamic({});

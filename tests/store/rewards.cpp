@@ -69,7 +69,8 @@ TEST_F(RewardLists, TheWindowAboveLeavesTheScreenItsMenuAndItsClaims)
     auto* gifts = GiftManager::Instance();
     EXPECT_EQ(gifts->getCurrentMenuType(), levelUp);
 
-    PLAY("server ignore GET_REWARD; tap thetable[26].giftbtn"); // only the reply reports the claim, no sync
+    // The server doesn't report the claim, so only the test's reply does.
+    PLAY("server ignore GET_REWARD; tap thetable[26].giftbtn");
     CProto::ZQCMD_GET_REWARDSC claimed;
     claimed.result = 1;
     gifts->parseFetchData_dynamic(claimed);

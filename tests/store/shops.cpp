@@ -11,7 +11,8 @@
 
 namespace {
 
-constexpr int kTickets = 1000, kApples = 1001, kRolls = 1002; // rows of the store; of the last there are 25 a day
+// Ids of the store's rows. The player can buy only 25 kRolls a day.
+constexpr int kTickets = 1000, kApples = 1001, kRolls = 1002;
 
 std::string dateOf(time_t when)
 {
@@ -53,7 +54,8 @@ TEST_F(Shops, RowsAreOnSaleByTheirTabsAndDates)
     };
     EXPECT_EQ(told(false), "0:100 2:60! 3:100 ");
     EXPECT_EQ(told(true), "10:100 12:60! 20:100 22:60! ");
-    PLAY("tap button_shop; tap \"Goods\"; until member tablelist[1].days"); // for unknown items, too
+    // The time left is also shown for unknown items.
+    PLAY("tap button_shop; tap \"Goods\"; until member tablelist[1].days");
 
     table.mutable_storeitems(2)->set_buyendtime(dateOf(game->GetTime() + 90 * 3600));
     PLAY("tap \"Gifts\"; tap \"Goods\"; until member tablelist[1].countdown; until gone tablelist[1].days");
@@ -107,7 +109,7 @@ TEST_F(Shops, AQuickAnswerDoesNotLetASecondTapPayAgain)
 {
     PLAY("server give \"Shop Bell\" -3; goto MysticShop; doubletap btn2.button 0.33; until idle; wait 1");
     EXPECT_EQ(Character::Instance()->getGold(), 1190);
-    openPopupFor(kApples); // this popup stays open
+    openPopupFor(kApples); // unlike the previous screen, this popup stays open after a purchase
     PLAY("doubletap button 0.33; until idle; wait 1");
     EXPECT_EQ(Character::Instance()->getGold(), 1180);
 }
@@ -116,7 +118,7 @@ TEST_F(Shops, TheRememberedTabIsFollowed)
 {
     shop->showDrawCardView(9);
     PLAY("until member giftlist; open Recharge");
-    shop->showDrawCardView(0); // the store is open already
+    shop->showDrawCardView(0); // the store is already open
     PLAY("until member btn_draw_01");
 }
 
@@ -124,7 +126,7 @@ TEST_F(Shops, ThePageOfAShrunkenStockIsOneThatIsLeft)
 {
     auto stockOf = [&](int count) {
         CProto::ZQCMD_CSC_MYSTIC_ITEMSSC stock;
-        for (uint32_t i = 0; int(i) < count; ++i) // unknown goods, and unknown money
+        for (uint32_t i = 0; int(i) < count; ++i) // goods and currencies with unknown ids
             stock.items.push_back({ 1, i, 0, 77, 1, 9, 500 + i, 1, i });
         shop->parseMysticItemData_dynamic(stock);
     };

@@ -1,4 +1,4 @@
-// The game's own stories.
+// The stories that are part of the bundle.
 
 #include "Base/ZQStringTool.h"
 #include "engine/text/label.h"
@@ -35,12 +35,12 @@ TEST_F(StoryTest, EveryStoryOfTheBundleEndsByTappingAlone)
     }
 }
 
-// Includes speeches that follow answers which weren't chosen above.
+// Also checks speeches after answers that the test above doesn't choose.
 TEST_F(StoryTest, EverySpeechOfTheBundleFitsItsBox)
 {
     std::set<int> kinds;
     auto check = [](const STORY_MSG_PARAM& msg) {
-        auto said = ZQStringTool::Replace(msg.text, "%todayitem%", "Friendship Band"); // the longest gift
+        auto said = ZQStringTool::Replace(msg.text, "%todayitem%", "Friendship Band"); // the gift with the longest name
         auto* label = Label::create(said, msg.fontName, 30, { 510, 0 });
         auto* text = msg.rich ? as<Node>(ZQText::Create(said, 510, 30, 0)) : label;
         EXPECT_LT(text->getContentSize().height, 155) << msg.text;

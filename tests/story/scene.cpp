@@ -1,4 +1,4 @@
-// The view: its end, its listener, and what all stories share.
+// The screen that plays stories: its end, its listener, and what all kinds of steps share.
 
 #include "ModelManager/trade/ShopManager.h"
 #include "tests/story/theatre.h"
@@ -11,7 +11,7 @@ TEST_F(StoryTest, AScriptThatCannotBePlayedEndsAllTheSame)
     auto announcing = [](const char* count) { return std::string(8, '\0') + std::string(count, 2); };
     const std::pair<std::string, bool> cases[] = { { "", kFailed }, { whole.substr(0, whole.size() - 1), kFailed },
         { announcing("\0\0"), kFailed }, { announcing("\xff\xff"), kTold },
-        { announcing("\0\1") + std::string(6, '\0'), kTold } }; // one step of no kind
+        { announcing("\0\1") + std::string(6, '\0'), kTold } }; // one step of an unknown kind
     for (auto& [bytes, failed] : cases) {
         download(kOurs, bytes);
         tell(kOurs);
@@ -22,7 +22,7 @@ TEST_F(StoryTest, AScriptThatCannotBePlayedEndsAllTheSame)
     }
     tell(4711);
     EXPECT_EQ(ends, Ends { kFailed });
-    PLAY("until text id=4711; tap btn_list; until member sheet"); // the home screen reacts to taps again
+    PLAY("until text id=4711; tap btn_list; until member sheet"); // the home screen must react to taps again
     EXPECT_TRUE(game->isCloseEnable());
 }
 
@@ -95,7 +95,7 @@ TEST_F(StoryTest, AStoryThatKeepsItsLastPictureEndsOnlyOnce)
     tell({ { prop("lamp") } });
     PLAY("until member lamp; until gone lamp");
     EXPECT_EQ(game->CurViewID(), kStoryView) << "it's the listener who closes";
-    StoryScene::Instance()->setCurStepOver(); // a late reply
+    StoryScene::Instance()->setCurStepOver(); // simulates a late reply, which must be ignored
 }
 
 TEST_F(StoryTest, AnOlderViewLeavesTheNewerOneAlone)
@@ -105,7 +105,7 @@ TEST_F(StoryTest, AnOlderViewLeavesTheNewerOneAlone)
     StoryScene::setAutoClean(false);
     closesAtEnd = false;
     tell({ { prop("lamp") } });
-    game->ClosePopup(kStoryView); // closes the lower of the two story views
+    game->ClosePopup(kStoryView); // closes the lower of the two screens with stories
     old = nullptr;
     PLAY("wait 1; until member lamp");
     EXPECT_EQ(StoryScene::Instance(), game->TopView());
@@ -113,7 +113,7 @@ TEST_F(StoryTest, AnOlderViewLeavesTheNewerOneAlone)
     EXPECT_FALSE(game->isCloseEnable());
 
     game->ClosePopup(kStoryView);
-    StoryScene::create(); // and never shown
+    StoryScene::create(); // created, but never shown
     step();
     EXPECT_FALSE(StoryScene::IsRunning() || StoryScene::Instance());
     EXPECT_TRUE(game->isCloseEnable());
@@ -123,7 +123,7 @@ TEST_F(StoryTest, WithoutAListenerItEndsAtHome)
 {
     tell({ act(STORY_ACTION_NEXT) });
     PLAY("wait 1");
-    game->ChangeView(kBattleScene, kStoryView); // the listener has been forgotten
+    game->ChangeView(kBattleScene, kStoryView); // there is no listener any more
     PLAY("until view Story; until view Home");
     game->ShowPopup(kBagView);
     game->ShowPopup(kStoryView);

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Numbers of 16 bits and texts, as a script has them.
+// Encodes numbers with 16 bits, and texts, as scripts contain them.
 std::string spell(std::initializer_list<std::variant<int, const char*>> items)
 {
     auto number = [](size_t value) { return std::string { char(value >> 8), char(value) }; };
@@ -26,7 +26,7 @@ const std::string kHead =
     spell({ 1, 2, 3, 4, 5, -1, "face", "", "", "moveleft", "fade", 7, 8, "name", "", "font", 9, 10, 11, "tip" });
 const std::string kBox = spell({ 21, 22, 23, 24, 25, 26, 27, "type", "words", "", "scalex", "scaley", "", "voice" });
 
-// One step of each kind, spelt out.
+// A script with one step of each kind.
 const std::string kScript = header(11) + spell({ 0, 9, 1 }) + kHead + kBox //
     + spell({ 1, 0, 2 }) + kHead + kBox
     + spell({ 1, 31, 32, 33, "", "moveup", "movedown", "paper", 2, 1, "line", 34, 35, "type", "Yes", "gotostep" })

@@ -13,8 +13,6 @@
 
 using namespace engine;
 
-// Coming and going
-
 TEST_F(StoryTest, EachWayLeadsFromItsEdgeAndBack)
 {
     const Point stay { 100, 200 }, whole { 1, 1 };
@@ -44,12 +42,10 @@ TEST_F(StoryTest, EachWayLeadsFromItsEdgeAndBack)
     }
 }
 
-// Speeches
-
 TEST_F(StoryTest, ASpeechWaitsForATapOrItsTime)
 {
     tell({ say("One"), { say("Two").body, 2 }, say("Three") });
-    PLAY("tap 320,600; wait 1; expect speech One"); // too early
+    PLAY("tap 320,600; wait 1; expect speech One"); // too early: the speech is still appearing
     PLAY("tap 320,600; expect speech Two; wait 1.5; expect speech Two; within 1 expect speech Three");
 }
 
@@ -92,8 +88,6 @@ TEST_F(StoryTest, ABoxThatStaysDoesNotCoverWhatFollows)
     }
 }
 
-// Buttons
-
 TEST_F(StoryTest, EachButtonHasItsOwnTextAndAction)
 {
     tell({ { button("Ring", to(2)) }, say("Passed over"), { button("", to(4)) }, say("Passed over"), say("Done") });
@@ -114,7 +108,7 @@ TEST_F(StoryTest, ALabelButtonTakesWhatItsFileHas)
     EXPECT_EQ(go->getButton()->getBackground(), look);
     go->setBtnIcon("publish/story/speck.png");
     EXPECT_NE(go->getButton()->getBackground(), look);
-    PLAY("until text Go now; tap 290,465"); // its lower left corner is where it was put
+    PLAY("until text Go now; tap 290,465"); // the button's lower left corner is at its position
     EXPECT_EQ(presses, 1);
 
     ASSERT_TRUE(go->initWithFile("publish/story/bg/bell.ccbi"));
@@ -123,14 +117,13 @@ TEST_F(StoryTest, ALabelButtonTakesWhatItsFileHas)
     EXPECT_EQ(presses, 1);
 }
 
-// Questions
-
 TEST_F(StoryTest, OneQuestionMayFollowAnother)
 {
     tell({ { options({ { "Tea", {} }, { "Soup", {} } }) }, { options({ { "Hot", to(3) }, { "Cold", to(2) } }) },
         say("Passed over"), say("Done") });
     PLAY("tap \"Soup\"; until text Hot; not until text Soup");
-    PLAY("tap 320,412; expect speech Done"); // the very middle of the lowest line, where the blank third one lies
+    // Taps the middle of the lowest answer, which the blank third answer overlaps.
+    PLAY("tap 320,412; expect speech Done");
 }
 
 TEST_F(StoryTest, LinesStandByTheirSlots)
@@ -234,8 +227,6 @@ TEST_F(StoryTest, LettersOfAnySizeDoNoHarm)
     }
 }
 
-// What stands on the stage
-
 TEST_F(StoryTest, APropStaysUnderItsIdUntilItIsTakenOff)
 {
     auto note = prop("note"), lamp = prop("lamp");
@@ -244,7 +235,8 @@ TEST_F(StoryTest, APropStaysUnderItsIdUntilItIsTakenOff)
     lamp.timeline = "flare";
     STORY_DELCCB_PARAM dying { .ccbId = 1, .wait = 1, .timeline = "die" };
     tell({ { note }, say("One"), { lamp, 2 }, say("Two"), { dying, 2 }, say("Three") });
-    PLAY("within 1 expect speech One; expect talkstring Dear reader"); // without a timeline nothing waits
+    // A prop without a timeline doesn't delay the story.
+    PLAY("within 1 expect speech One; expect talkstring Dear reader");
     PLAY("wait 0.5; tap 320,200; until member lamp; not until member talkstring; within 1.5 expect speech Two");
     PLAY("wait 0.5; tap 320,200; wait 1.5; until member lamp; within 1.5 expect speech Three; not until member lamp");
 }
@@ -265,8 +257,6 @@ TEST_F(StoryTest, TitlesShowOneAfterTheOther)
     tell({ { title("Dusk"), 1 }, { title("Dawn"), 2 }, say("Done") });
     PLAY("until text Dusk; within 1.5 until text Dawn; not until text Dusk; expect speech Done; not until text Dawn");
 }
-
-// Sounds
 
 TEST_F(StoryTest, MusicFollowsItsSteps)
 {

@@ -9,14 +9,14 @@
 #include "tests/support/play.h"
 #include "tools/packer/script_writer.h"
 
-// A player at the home screen, to whom stories are told.
+// Plays stories over the home screen.
 class StoryTest : public PlayTest, public IStoryListener {
 protected:
     struct Step {
         StoryStepParam::Body body;
         int duration = 999;
     };
-    using Ends = std::vector<bool>; // whether each had failed
+    using Ends = std::vector<bool>; // for each story that has ended, whether it failed
     static constexpr int kOurs = 9000;
     static constexpr Ends::value_type kTold = false, kFailed = true;
 
@@ -62,7 +62,7 @@ protected:
         tell(kOurs);
     }
 
-    // Records with the usual values
+    // Functions that create parts of a story with common values
 
     static STORY_MSG_PARAM box(const std::string& text) { return { .text = text, .fontSize = 30, .x = 50, .y = 20 }; }
     static STORY_HEAD_PARAM aster(const std::string& mood = "")

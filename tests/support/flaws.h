@@ -3,11 +3,13 @@
 #include <string>
 #include <vector>
 
-// A flaw (engine/base/log.h) on any thread fails the running test, unless one of these functions has allowed it. Both
-// take a part of the flaw's text, and hold for the whole test.
+// A flaw (engine/base/log.h) on any thread fails the running test, unless one of these functions has allowed it. `part`
+// is a part of the flaw's text. The permission lasts until the end of the test.
 
-void expectFlaw(std::string part); // the test fails without one
-void overlookFlaws(std::string part = ""); // they may come or not; without a text: all, for tests that feed in noise
+void expectFlaw(std::string part); // the test also fails if no such flaw is reported
+// The flaw may be reported or not; an empty `part` allows all flaws, for tests with random input.
+void overlookFlaws(std::string part = "");
 
 void failTestsOnFlaws();
-std::vector<std::string> takeUnexpectedFlaws(); // since the last call; the caller has to fail the test
+// The flaws since the last call; the caller must fail the test if there are any.
+std::vector<std::string> takeUnexpectedFlaws();

@@ -34,7 +34,7 @@ testing::AssertionResult resultOf(const std::string& failure)
                                                          << walk::describeStage();
 }
 
-// Ends the login, and closes all that was open.
+// Logs out, and closes everything that is open.
 void leaveGame()
 {
     auto* tips = ZQTipManager::Instance();
@@ -45,7 +45,7 @@ void leaveGame()
     director.setDrawing(false);
     director.step(0.301);
     director.step(0.301);
-    CGame::Instance()->ChangeView(kBattleScene, kLoginBackdropView); // so that whatever comes next gets a new scene
+    CGame::Instance()->ChangeView(kBattleScene, kLoginBackdropView); // gives the next test a new scene
     director.step(0);
     director.setDrawing(true);
 }
@@ -65,7 +65,7 @@ void launchGame()
     static TestFolder device;
     Files::setWritablePath(device.path());
     if (!Application::get()) {
-        new GameApplication; // lives as long as the process
+        new GameApplication; // exists until the process ends
         CGame::Create();
         CGame::Instance()->Init();
     }
@@ -85,7 +85,7 @@ TitleTest::TitleTest(int frameWidth, int frameHeight)
     Clock::step(double(walk::beginning()) - Clock::seconds());
     m_servers->order(format("clock %d", walk::beginning()));
     launchGame();
-    addFeatures(); // other tests put plain screens in their place
+    addFeatures(); // restores the real screens, which other tests have replaced
     game = CGame::Instance();
 
     forgetPlayersFiles();
@@ -102,7 +102,7 @@ TitleTest::~TitleTest()
 {
     hostService().setSubstitute(nullptr);
     leaveGame();
-    game->InitData(); // the title screen has released it
+    game->InitData(); // loads the data that the title screen has released
     Files::replace("settings.json", "");
 }
 

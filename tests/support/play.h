@@ -15,30 +15,36 @@ namespace walk {
 class Walk;
 }
 
-// Plays steps of a walk (walk/steps.def), given as a format. If one fails, the test ends and shows what was on stage.
+// Plays steps of a walk (walk/steps.def), given as a format string and values. If a step fails, the test stops and
+// prints what was on the screen.
 #define PLAY(...)                                                                                                      \
     do {                                                                                                               \
         ASSERT_TRUE(play(engine::format(__VA_ARGS__)));                                                                \
     } while (false)
 
-// The whole game at its title screen: all real features, stand-in servers of its own, and a host that answers at once.
+// The whole game at its title screen. It has all real features, its own development servers, and a host that answers at
+// once.
 class TitleTest : public StageTest {
 protected:
     explicit TitleTest(int frameWidth = 640, int frameHeight = 960);
     ~TitleTest() override;
 
     testing::AssertionResult play(const std::string& steps);
-    testing::AssertionResult until(const std::function<bool()>& isSo); // plays on, for a minute at most
-    testing::AssertionResult followGuide(const std::function<bool()>& hasArrived); // as the step "guided"
-    void shot(const std::string& name); // as the step "shot"
+    // Plays until the function returns true, for a minute at most.
+    testing::AssertionResult until(const std::function<bool()>& isSo);
+    testing::AssertionResult followGuide(const std::function<bool()>& hasArrived); // does the same as the step "guided"
+    void shot(const std::string& name); // does the same as the step "shot"
 
-    // The node that a step would find by this name, or its text, without waiting. If there's none: null, or "(none)".
+    // Returns the node that a step would find by this name, or its text, without waiting. If there is none, returns
+    // null or "(none)".
     static engine::Node* shown(const std::string& thing);
     static std::string textOf(const std::string& thing);
-    static bool isLogged(std::string_view part); // in this test, or since `clearRecentLog`
+    // Whether the log contains the text since the test's begin, or since clearRecentLog().
+    static bool isLogged(std::string_view part);
 
     standin::Servers& servers() { return *m_servers; }
-    void useSettings(const std::string& json); // until then, the settings lead to the stand-in servers
+    // Replaces the settings, which lead to the development servers by default.
+    void useSettings(const std::string& json);
 
     CGame* game;
 
@@ -47,7 +53,8 @@ private:
     std::unique_ptr<walk::Walk> m_walk;
 };
 
-// The same after a fresh login, at the home screen, with everything that the stand-in sends a player who enters.
+// The whole game at the home screen after a new login. The server has sent everything that a player gets when entering
+// the game.
 //
 //     TEST_F(PlayTest, TheGoldFollowsTheServer)
 //     {
@@ -61,7 +68,7 @@ protected:
     void SetUp() override { ASSERT_TRUE(play("login")); }
 };
 
-void forgetPlayersFiles(); // as on a new device
+void forgetPlayersFiles(); // deletes the player's files, as on a new device
 
-// Launches the game as a host does, once per process: with its data read, and on a device of its own.
+// Starts the game as a host does, but only once in a process. It has its own folder for files.
 void launchGame();

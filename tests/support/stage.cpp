@@ -13,7 +13,7 @@
 using namespace engine;
 
 namespace {
-// One surface for the whole process: a context takes longer than a test.
+// Returns the surface, which all tests share, because creating a context takes longer than a test.
 host::Surface& surface()
 {
     static auto* shared = [] {
@@ -39,8 +39,8 @@ StageTest::StageTest(int frameWidth, int frameHeight, Size design, Fit fit)
 StageTest::~StageTest()
 {
     scene = nullptr;
-    newScene(); // what the test left on stage ends here, not in the next test
-    Scheduler::get().setTimeScale(1); // a battle's HUD sets it, also one that never came on stage
+    newScene(); // removes everything that the test has left, so that it doesn't affect the next test
+    Scheduler::get().setTimeScale(1); // resets the time scale, which a battle may have changed
 }
 
 void StageTest::setFrame(int width, int height, Size design, Fit fit)
@@ -75,7 +75,7 @@ void StageTest::step(double seconds, int frames)
 void StageTest::loseContext()
 {
     auto& director = Director::get();
-    FrameCache::dropUnused(); // pictures of earlier tests, whose files are gone
+    FrameCache::dropUnused(); // forgets pictures of earlier tests, whose files no longer exist
     director.dropUnused();
     director.enterBackground();
     surface().loseContext();

@@ -7,7 +7,7 @@
 
 #include <gtest/gtest.h>
 
-// A test on a stage: an offscreen surface, a design size and a running, empty scene.
+// For tests that draw: an offscreen surface, a design size, and a running scene without content.
 //
 //     class ButtonTest : public StageTest { };
 //     TEST_F(ButtonTest, Shines) { scene->addChild(...); step(); EXPECT_EQ(pixel(10, 20), (Pixel { 255, 0, 0 })); }
@@ -23,20 +23,21 @@ public:
     }
 
 protected:
-    // Without a design size, it's that of the frame.
+    // Without a design size, the frame's size is used.
     explicit StageTest(
         int frameWidth = 640, int frameHeight = 960, engine::Size design = {}, engine::Fit fit = engine::Fit::ShowAll);
     ~StageTest() override;
 
     void step(double seconds = 1 / 30.0, int frames = 1);
-    engine::Scene* newScene(); // replaces the running one and steps until it stands
+    engine::Scene* newScene(); // replaces the running scene, and waits until the new one is shown
     void setFrame(int width, int height, engine::Size design = {}, engine::Fit fit = engine::Fit::ShowAll);
-    void loseContext(); // loses the GL context and restores everything, as the host does after a pause
+    void loseContext(); // destroys the GL context and restores everything, as the host does after a pause
 
-    // What the last frame shows, in design points.
+    // Colours in the last frame, at places in design points.
     Pixel pixel(float x, float y) const;
     Pixel average(const engine::Rect& rect) const;
-    // For inspection: saves the frame in the folder that the environment variable SHOTS names, if there's one.
+    // Saves the last frame in the folder that the environment variable SHOTS names, if it's set. For inspection by a
+    // person.
     void shot(const std::string& name) const;
 
     engine::Ref<engine::Scene> scene;
@@ -44,10 +45,10 @@ protected:
 private:
     const engine::Image& picture() const;
 
-    mutable engine::Image m_picture; // of the last frame; empty until it's needed
+    mutable engine::Image m_picture; // the last frame; empty until a test reads its colours
 };
 
-// Colours that may be off by rounding.
+// Compares colours. They may differ a little, because of rounding.
 inline bool near(const StageTest::Pixel& a, const StageTest::Pixel& b, int tolerance = 2)
 {
     return std::abs(a.r - b.r) <= tolerance && std::abs(a.g - b.g) <= tolerance && std::abs(a.b - b.b) <= tolerance;

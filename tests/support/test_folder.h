@@ -7,7 +7,7 @@
 #include <fstream>
 #include <string>
 
-// A new folder, which is the engine's writable path as long as it lives.
+// Creates a temporary folder, and uses it as the engine's writable folder. The destructor deletes it.
 class TestFolder {
 public:
     TestFolder()

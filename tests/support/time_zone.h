@@ -5,10 +5,10 @@
 #include <optional>
 #include <string>
 
-// A time zone with summer time, and one without.
+// One time zone with summer time, and one without.
 constexpr const char *kBerlin = "CET-1CEST,M3.5.0,M10.5.0/3", *kShanghai = "CST-8";
 
-// Changes the program's time zone for as long as this lives.
+// Changes the program's time zone until this object is destroyed.
 class TimeZone {
 public:
     explicit TimeZone(const char* zone)

@@ -5,7 +5,7 @@
 
 #include <string>
 
-// A phone with a text field of its own above its keyboard, for as long as it lives.
+// Simulates a phone that has its own text field above the keyboard. It's active until this object is destroyed.
 struct TypingPhone {
     TypingPhone()
     {

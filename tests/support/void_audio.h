@@ -2,5 +2,5 @@
 
 #include <cstdlib>
 
-// Gives a test program that includes this a silent audio device, chosen before any sound plays.
+// Including this file gives a test program a silent audio device. It's set before any sound plays.
 inline const int kVoidAudio = setenv("SDL_AUDIODRIVER", "dummy", 1);

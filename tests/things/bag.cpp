@@ -57,7 +57,8 @@ TEST_F(BagTest, OnlyAFullSyncAfterAReconnectRemovesThings)
     sync(had, had);
     for (bool all : { false, true }) {
         reopenScreens();
-        tell<ZQCMD_CSC_USERINFO_SYNSC>([](auto& info) { info.present = { 1 << 0 }; }); // a new name
+        // This message contains only a new name. Only a message with all values means that the player has reconnected.
+        tell<ZQCMD_CSC_USERINFO_SYNSC>([](auto& info) { info.present = { 1 << 0 }; });
         if (all)
             tell<ZQCMD_CSC_USERINFO_SYNSC>([](auto& info) { info.present = { 0xff }; });
         sync({ { 1, kApple, 2 } }, { { 2, kPole } });

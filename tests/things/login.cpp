@@ -13,7 +13,7 @@ namespace {
 
 class ThingsOnTheRoad : public TitleTest {
 protected:
-    // Returns false if the bag never holds so many.
+    // Waits until the bag contains so many of the item. Returns false if that never happens.
     bool untilBagHas(int item, int count)
     {
         return until([&] { return bag->getItemTotalOverlap(item) == count; });
@@ -71,7 +71,7 @@ TEST_F(ThingsOnTheRoad, WhatIsGivenAndPaidReachesTheBag)
     ASSERT_TRUE(untilBagHas(kChest, 0));
     EXPECT_EQ(bag->getItemCount(), grids - 1);
 
-    PLAY("server give \"Willow Switch\" 300"); // more than one message holds
+    PLAY("server give \"Willow Switch\" 300"); // more than fit into one message
     EXPECT_TRUE(until([&] { return bag->getDynamicEquipTotalOverlap(kSwitch) == 302; }));
     PLAY("server give \"Willow Switch\" -302");
     EXPECT_TRUE(until([&] { return bag->isEquipLost(kSwitch); }));

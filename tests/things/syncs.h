@@ -6,14 +6,14 @@
 #include <memory>
 #include <vector>
 
-// What a server says of the bag and of rewards, for tests to hand to the managers.
+// The server's messages about the bag and about rewards, which tests pass to the managers.
 
 struct Grid {
     int grid = 0;
-    int id = 0; // 0: emptied
+    int id = 0; // 0: the grid has become empty
     int count = 1;
     int level = 0, grade = 0;
-    int wornIn = -1; // a column of the formation
+    int wornIn = -1; // the column of the formation in which it's worn; -1: not worn
     int silver = 0;
 
     operator CProto::stContainerGridData() const
@@ -40,7 +40,8 @@ inline auto bagSync(const std::vector<Grid>& items, const std::vector<Grid>& equ
     return sync;
 }
 
-// The menus whose bits are set are offered; in each of the four, these rewards are earned and claimed.
+// `menus` has a bit for each menu that is shown. `bits` says which rewards are earned and claimed, and is the same for
+// all four menus.
 inline CProto::ZQCMD_REWARD_SYNCSC rewardSync(uint8_t menus, const CProto::RewardBits& bits = {})
 {
     CProto::ZQCMD_REWARD_SYNCSC sync;

@@ -8,17 +8,18 @@
 #include "tests/managers/device.h"
 #include "tests/things/syncs.h"
 
-// Things of the bundle's tables.
+// Items and equipment in the bundle's tables.
 constexpr int kApple = 4431001, kRoll = 4431002, kChest = 4430011, kWhetstone = 4411001, kHatPin = 4412001;
 constexpr int kVioletSpar = 4415001, kAmberSpar = 4415002;
-constexpr int kHammerPiece = 4420040, kRocketPiece = 4420041, kNestPiece = 4420140; // quality 4; 10 make a whole
-constexpr int kPolePiece = 4420050; // quality 5; 20 make a whole
+// Fragments of quality 4; ten of them make a piece of equipment.
+constexpr int kHammerPiece = 4420040, kRocketPiece = 4420041, kNestPiece = 4420140;
+constexpr int kPolePiece = 4420050; // fragments of quality 5; 20 of them make a piece of equipment
 constexpr int kSwitch = 1000010, kPin = 1000011, kHammer = 1000040, kPole = 1000050, kStrawHat = 1000110;
 constexpr int kUnknown = 77;
 
 using Ids = std::vector<int>;
 
-// A player of level 10 who has just logged in, and has nothing.
+// A player of level 10 who has just logged in and owns nothing.
 class ThingTest : public CommandTest, protected Device {
 protected:
     ThingTest() { logIn(); }

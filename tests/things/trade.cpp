@@ -25,7 +25,7 @@ struct Listener : GiftDelegate, ShopDelegate, MysticShopDelegate, PurchaseDelega
 
 class RewardTest : public ThingTest {
 protected:
-    // Each row as its number and its state.
+    // Returns each row's index, and a sign for its state.
     std::string rows(Menu menu) const
     {
         std::string all;

@@ -6,7 +6,7 @@ using namespace CProto;
 
 namespace {
 
-// A digit for each event's type; a fight's stage is its position.
+// Creates a floor. Each digit is an event's type. The stage of a fight is the event's position.
 TowerRing ringOf(std::string_view types)
 {
     VmkEvSeq floor;

@@ -13,7 +13,7 @@ class TowerTest : public PlayTest {
 protected:
     static constexpr const char* kStep = "tap yl_vmk_mg_view_movelayer.button";
 
-    // Puts the client on this floor, of which the server knows nothing.
+    // Sends the client a floor of which the development server knows nothing.
     void pretendFloor(std::initializer_list<VmkEvent> events, uint8_t number = 3, bool story = false)
     {
         PLAY("tap button_youli; until text $StairsWaiting");
@@ -47,7 +47,8 @@ TEST_F(TowerTest, EventsWithNothingToSayOrGiveLetThePlayerGoOn)
                      { .type = TowerEventType::chest, .chest = { .guard_stage = 0, .guard_dialog = 9999 } },
                      { .type = TowerEventType::adventure }, {} },
         200, true);
-    PLAY("expect level \"Floor 200\"; until member yl_vmk_mg_view_movelayer"); // it has no story after all
+    // The message claims that the floor has a story, but there is none.
+    PLAY("expect level \"Floor 200\"; until member yl_vmk_mg_view_movelayer");
     for (uint8_t event : { 0, 1 }) {
         answerEvent(event, 0);
         PLAY("until gone yl_vmk_mg_view_movelayer; until member yl_vmk_mg_view_movelayer");
@@ -95,7 +96,7 @@ TEST_F(TowerTest, TwoTapsAreOneStepAndOneRanking)
     EXPECT_EQ(tower->getProgress().eventIndex, 0);
 }
 
-// A server may send the day's counts with every reply. A client that asked again each time would never stop.
+// A server may send the day's counts with every reply. If the client reacted with a request, it would never stop.
 TEST_F(TowerTest, NewCountsAreShownWithoutAQuestion)
 {
     PLAY("tap button_youli; until text $StairsWaiting; until idle; server ignore QUERY_PROGRESS");
@@ -146,7 +147,7 @@ TEST_F(TowerTest, WhatCanBeHadIsOfferedFirst)
     offers.rank_rewards = 3;
     offers.left = { 0, 2 };
     offers.open = 1;
-    tower->onExgReward(); // brings tickets
+    tower->onExgReward(); // the reward contains tickets, which the exchange needs
     PLAY("until idle");
     tower->parseVmkExgQuerry(offers);
     PLAY("expect table[0].dh_cnt \"2 left today\"; expect table[1].dh_cnt \"0 left today\"; expect table[4].dh_cnt "

@@ -19,7 +19,7 @@ TEST_F(LeagueActivitiesTest, TheTreeCountsDownAndAsksAgainWhenAPeachIsDue)
 {
     PLAY("goto LeagueTree; until idle");
     auto* tree = XMTreeManager::Instance();
-    ZQCMD_CSC_LEAGUE_MAGICTREE_INFOSC info; // no limits at all
+    ZQCMD_CSC_LEAGUE_MAGICTREE_INFOSC info; // the message contains no limits
     info.peaches = { { 1, 1 }, { 1, 1 }, { 3, 0 }, { 2, 9 } };
     info.water_seconds = 3725;
     tree->parseTreeInfo(info);
@@ -31,7 +31,7 @@ TEST_F(LeagueActivitiesTest, TheTreeCountsDownAndAsksAgainWhenAPeachIsDue)
     info.peaches = { { 0, 40 }, { 2, 3 } };
     info.water_limit = 3;
     tree->parseTreeInfo(info);
-    tree->parseWatering({}); // refused
+    tree->parseWatering({}); // an empty reply means a refusal
     EXPECT_EQ(textOf("label_water_time"), "01:02:05");
     EXPECT_EQ(textOf("label_monkey_text_01"), "Buds in 40 s");
     EXPECT_FALSE(shown("node_monkey_03")) << "a shorter list leaves the others as they were";

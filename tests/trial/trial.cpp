@@ -95,7 +95,7 @@ TEST_F(TrialTest, GaugesBearAnyNumbersAndOnlyTheLeaderWrites)
 
 TEST_F(TrialTest, AHitOnlyLowersTheLifeAndTheLastOneEndsTheTrial)
 {
-    tellHits({ 0 }); // a report about yesterday's trial
+    tellHits({ 0 }); // reports a hit in yesterday's trial, which must be ignored
     enter("trial boss", kTrialFinalView);
     const int life = manager->trial().boss.life;
     tellHits({ life + 5000 });

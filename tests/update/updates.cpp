@@ -1,5 +1,5 @@
-// The client updates its resources from a content server, with real files. Whatever goes wrong, a half-installed set
-// must never pass for a whole one.
+// The client updates its resources from a content server. The files are real. An incomplete update must never count as
+// complete, no matter what goes wrong.
 
 #include "App/GameApplication.h"
 #include "Base/GameSettings.h"
@@ -41,7 +41,8 @@ constexpr int kKiB = 1024;
 constexpr size_t kPartSize = 64 * kKiB;
 constexpr int kLatest = 194;
 
-// This run's folder. Processes that are started to be killed share it with the one that starts them.
+// The folder for this run. Some tests start a second process, which uses the same folder and is killed during an
+// update.
 const fs::path& testFolder()
 {
     static const fs::path folder = [] {
@@ -75,7 +76,8 @@ void write(const fs::path& file, const std::string& data)
 
 using FileSet = std::map<std::string, std::string>;
 
-// Two packages each: one in parts, and one with a file that is much larger than its package.
+// Two sets of two packages each. One package is split into parts, and one contains a file that is much larger than the
+// package.
 const FileSet kFullSet { { "1/publish/picture.bin", noise(150 * kKiB) },
     { "1/publish/long.txt", std::string(1 << 20, 'x') }, { "2/story/b.txt", "story" } };
 const FileSet kUpdate { { "1/VERSION.cc", std::to_string(kLatest) }, { "1/publish/new.bin", noise(50 * kKiB) },
@@ -92,7 +94,7 @@ constexpr unsigned kTitle = 3, kFirstStart = 156;
 class UpdateTest : public StageTest {
 protected:
     UpdateTest()
-        : StageTest(64, 96, { 640, 960 }) // small: its pictures don't matter
+        : StageTest(64, 96, { 640, 960 }) // small, because the tests don't look at the pictures
     {
         Files::setWritablePath(data.string());
         auto settings = testFolder() / (std::to_string(getpid()) + ".json");
@@ -126,7 +128,7 @@ protected:
     }
     void order(const std::string& text) { EXPECT_EQ(servers.order(text), ""); }
 
-    // Starts the game, and plays until the title screen. Returns how often the player had to try again.
+    // Starts the game, and plays until the title screen. Returns how often the player had to tap "Try again".
     int update()
     {
         game->ChangeView(kFirstStartScene, kFirstStart);
@@ -142,7 +144,7 @@ protected:
                 ++dialogs;
                 EXPECT_FALSE(fs::exists(workspace / "publish/new.bin")) << "the server may take the update back";
                 mend();
-                step(0.4); // touches are ignored for a moment after something has opened
+                step(0.4); // for a moment after a dialog has opened, the game ignores touches
                 Input::tap(again);
                 step();
             }
@@ -154,14 +156,14 @@ protected:
         limitFiles(RLIM_INFINITY);
         order("resources", offer);
     }
-    // Limits the size of files, which looks like a full disk.
+    // Limits the size of files, which has the same effect as a full disk.
     static void limitFiles(rlim_t bytes)
     {
         rlimit limit { bytes, RLIM_INFINITY };
         setrlimit(RLIMIT_FSIZE, &limit);
     }
 
-    // A device that has the full set and nothing else, while the server has an update.
+    // Prepares a device that has only the full set, while the server has an update.
     void installFullSet()
     {
         write(offer / "files/android", "193\n0123456789abcdef01\n193\naddress\n");
@@ -215,7 +217,7 @@ TEST_F(UpdateTest, SurvivesEveryFault)
     struct Case {
         const char* fault;
         std::vector<std::string> orders;
-        int dialogs; // how many the player meets until the update succeeds
+        int dialogs; // how many error dialogs open before the update succeeds
         rlim_t largestFile = RLIM_INFINITY;
         bool hasFullSet = false;
     } cases[] = {
@@ -253,7 +255,7 @@ TEST_F(UpdateTest, SurvivesEveryFault)
     fs::remove_all(evilUpdate);
 }
 
-// A process that is killed while it writes a part, joins a package or unpacks it.
+// The process is killed while it writes a part, joins the parts of a package, or unpacks a package.
 class KilledUpdateTest : public UpdateTest, public testing::WithParamInterface<int> { };
 
 TEST_P(KilledUpdateTest, GoesOnAtTheNextStart)
@@ -273,7 +275,7 @@ TEST_P(KilledUpdateTest, GoesOnAtTheNextStart)
 }
 INSTANTIATE_TEST_SUITE_P(, KilledUpdateTest, testing::Values(50 * kKiB, 120 * kKiB, 500 * kKiB));
 
-// The first package has already brought the new version's number.
+// The first package already contains the new version's number, which doesn't mean that the update is complete.
 TEST_F(UpdateTest, AnUpdateThatIsKilledInItsLastPackageIsMadeAgain)
 {
     testing::FLAGS_gtest_death_test_style = "threadsafe";
@@ -293,7 +295,7 @@ TEST_F(UpdateTest, AnUpdateThatIsKilledInItsLastPackageIsMadeAgain)
     expectUpToDate();
 }
 
-// A file may be damaged by a power failure, or belong to another version.
+// A file may be damaged by a power failure, or belong to another version. The first screen must open anyway.
 TEST_F(UpdateTest, TheFirstScreenOpensWhateverWasDownloaded)
 {
     expectFlaw("Login_beijing01_loading.ccbi has no root");
@@ -306,7 +308,8 @@ TEST_F(UpdateTest, TheFirstScreenOpensWhateverWasDownloaded)
     }
 }
 
-// A damaged file stays on the device until it's downloaded again, which may never be.
+// A damaged file stays on the device until it's downloaded again, which may never happen. The application's own file
+// must be used instead.
 TEST_F(UpdateTest, TheApplicationsFilesStandInForDamagedDownloads)
 {
     const std::pair<std::string, std::function<bool(const std::string&)>> cases[] = {
@@ -347,8 +350,8 @@ TEST_F(UpdateTest, TheApplicationsFilesStandInForDamagedDownloads)
     }
 }
 
-// The application says which servers receive the player's login. A package that came over an open network must not
-// change that, and neither must a file that it has left on the device.
+// The application determines to which servers the player's login is sent. Packages come over an insecure network, so
+// they mustn't change that. Neither must a file that a package has left on the device.
 TEST_F(UpdateTest, BringsNoOtherServers)
 {
     const std::string evil = R"({ "loginServer": "203.0.113.7 5001 0" })";
@@ -357,11 +360,11 @@ TEST_F(UpdateTest, BringsNoOtherServers)
     installFullSet();
     EXPECT_EQ(update(), 0);
     expectUpToDate();
-    Files::replace("settings.json", ""); // as on a phone
+    Files::replace("settings.json", ""); // removes the test's settings, which a phone doesn't have
     EXPECT_EQ(gameSetting("loginServer"), "localhost 5001 101");
 }
 
-// A part may stay damaged for hours, and for all phones at once.
+// A part may stay damaged for hours, and for all phones at once. The client must wait longer after each attempt.
 TEST_F(UpdateTest, ADamagedPartIsAskedForEverMoreRarely)
 {
     for (int i = 0; i < 5; ++i)
@@ -379,7 +382,8 @@ TEST_F(UpdateTest, ADamagedPartIsAskedForEverMoreRarely)
     expectUpToDate();
 }
 
-// The client was killed while it unpacked an update that the server has withdrawn since.
+// The client was killed while it unpacked an update, which the server has withdrawn since then. What is left of the
+// update must be deleted.
 TEST_F(UpdateTest, NothingStaysOfWhatIsNeverInstalled)
 {
     auto leave = [this] {
@@ -387,7 +391,7 @@ TEST_F(UpdateTest, NothingStaysOfWhatIsNeverInstalled)
                  "zqcard_oz/story/a/b.txt\\next", "zqcard_oz/other\\next" })
             write(data / name, "left");
     };
-    for (bool isNew : { true, false }) { // the second time, there's nothing to download
+    for (bool isNew : { true, false }) { // in the second round, there is nothing to download
         leave();
         order("cut b0.z");
         EXPECT_EQ(update(), 0);
@@ -404,7 +408,7 @@ TEST_F(UpdateTest, AnUpdateWithoutPackagesIsDone)
     EXPECT_EQ(FirstStartScene::GetCurrVersion(), InstalledResources::kBuiltInVersion);
 }
 
-// The first screen has the old sheet in use when the next one asks for it.
+// The first screen still uses the old pictures when the next screen loads the new ones.
 TEST_F(UpdateTest, NewPicturesShowWithoutAnotherStart)
 {
     class NewTitle : public ZQView {
@@ -428,8 +432,8 @@ TEST_F(UpdateTest, DownloadsNothingTwiceAndKeepsNothingOld)
         order(std::string("refuse ") + list);
     EXPECT_EQ(update(), 0) << "what is there isn't asked for again";
 
-    // Files of another client version, and resources older than the client's own, are deleted before the full set is
-    // downloaded again.
+    // Files of another client version must be deleted, and so must resources older than the client's own. Then the full
+    // set is downloaded again.
     for (auto [file, content] :
         { std::pair { "soversion", "1.1.22" }, { "b.ver", "1.1.22\n" }, { "zqcard_oz/VERSION.cc", "193" } }) {
         write(data / file, content);
@@ -440,7 +444,7 @@ TEST_F(UpdateTest, DownloadsNothingTwiceAndKeepsNothingOld)
         expectUpToDate();
         order("refuse b.ver");
     }
-    // What a backup or a cleaner has left is no whole set, either.
+    // If a backup or a cleaning application has removed files, the set isn't complete, either.
     for (auto* lost : { "zqcard_oz", "zqcard_oz/story", "zqcard_oz/VERSION.cc", "soversion", "b.ver" }) {
         fs::remove_all(data / lost);
         Files::clearPathCache();
@@ -471,12 +475,12 @@ TEST_F(UpdateTest, TheVersionServerDecides)
     EXPECT_EQ(update(), 0);
     struct Case {
         const char* answer;
-        const char* shows; // a dialog's button; none: the game goes on
+        const char* shows; // the button of the dialog that opens; empty: the game continues
         int lookUpTime;
     } cases[] = {
-        { "193\n0123456789abcdef01\n999\naddress\n", "", 5 }, // the client's own resources are the latest
+        { "193\n0123456789abcdef01\n999\naddress\n", "", 5 }, // the client's built-in resources are the latest
         { "194\r\n0123456789abcdef01\r\n193\r\naddress\r\nstor  \r\n\r\n7\r\n", "", 7 },
-        { "194\n0123456789abcdef01\n195\naddress\n", "rightNode", 5 }, // a new client is needed
+        { "194\n0123456789abcdef01\n195\naddress\n", "rightNode", 5 }, // a new version of the client is needed
         { "<html>Please log in to this network</html>", "centerNode", 5 },
     };
     for (auto& c : cases) {
@@ -496,12 +500,13 @@ TEST_F(UpdateTest, TheVersionServerDecides)
 
 TEST(DownLoadList, RejectsInvalidDownloadLists)
 {
-    const std::string abc = "-112.1.80.-104.60.-46.79.-80.-42.-106.63.125.40.-31.127.114\n"; // of these three letters
+    // The digest of these three letters, in signed numbers.
+    const std::string abc = "-112.1.80.-104.60.-46.79.-80.-42.-106.63.125.40.-31.127.114\n";
     const std::string unsignedAbc = "144.1.80.152.60.210.79.176.214.150.63.125.40.225.127.114\n";
     struct Case {
         bool full;
         std::string text;
-        std::vector<int> parts; // of each package; none: refused
+        std::vector<int> parts; // the number of parts of each package; empty: the list is invalid
     } cases[] = {
         { true, "1.1.23\n2\n2 4\n5\n" + abc + abc + abc + abc + unsignedAbc, { 3, 2 } },
         { true, "1.1.23\n2\n2 4\n5\n" + abc, {} }, // digests are missing

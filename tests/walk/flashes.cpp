@@ -8,7 +8,8 @@
 
 using namespace engine;
 
-// For two seconds, the upper half of the picture changes between two colours, so many times in each.
+// Each case lasts two seconds. The upper half of the picture changes between two colours the given number of times in
+// each second.
 TEST(Flashes, MoreThanThreeInASecondCount)
 {
     using Colour = std::array<uint8_t, 3>;

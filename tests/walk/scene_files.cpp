@@ -12,7 +12,7 @@ using namespace engine;
 
 class BundleTest : public StageTest { };
 
-// Whatever a file lacks is a flaw.
+// Everything that is missing in a file is reported as a flaw, which fails the test.
 TEST_F(BundleTest, EverySceneFileLoads)
 {
     int count = 0;

@@ -41,12 +41,12 @@ struct PetRow : TableCell {
     Ref<Button> button = makeButton("btn", { 300, 50 });
 };
 
-// Blocks every touch. That shows only when there is one.
+// Blocks all touches. A walk can find that out only by touching.
 struct Veil : Layer {
     bool ccTouchBegan(Touch*) override { return true; }
 };
 
-// Walks check texts only on the game's screens, so the tests need one.
+// Walks check texts only on screens of the game, so these tests need one.
 struct BareScreen : ZQView {
     void onEnter() override { Layer::onEnter(); }
 };
@@ -101,7 +101,7 @@ TEST_F(StepsTest, ATapWaitsUntilAFingerCould)
     addButton("a", 100);
     auto* off = addButton("b", 300);
     off->setEnabled(false);
-    auto* panel = Node::create(); // its caption lies on the button, but isn't part of it
+    auto* panel = Node::create(); // the caption covers the button, but isn't part of it
     panel->addChild(off);
     panel->addChild(addLabel("", "Buy; now", { 300, 500 }));
     scene->addChild(panel);
@@ -274,7 +274,7 @@ TEST_F(StepsTest, AShotMindsTextsThatRunOver)
 
     auto* caption = BitmapLabel::create("Fight", "publish/font/card_name2.fnt");
     caption->setPosition(200, 800);
-    caption->setScale(0.6f); // as code makes a long one fit
+    caption->setScale(0.6f); // the game shrinks long captions like this
     scene->addChild(caption);
     EXPECT_EQ(walk.play("shot a.png"),
         "shot a.png: flaws were reported:\n  Flaw: the BitmapLabel \"Fight\" is too small: 15.6 points");

@@ -73,7 +73,7 @@ TEST_F(BarTest, RollsFromHereToThereOrOverTheTop)
     struct {
         int from, to;
         bool wrap;
-        float early, late; // after a quarter and three quarters of a second
+        float early, late; // the percentages after a quarter and three quarters of a second
     } cases[] = {
         { 20, 60, false, 30, 50 },
         { 80, 40, false, 10, 30 },
@@ -87,7 +87,7 @@ TEST_F(BarTest, RollsFromHereToThereOrOverTheTop)
         bars->runProgress("bar", from, to, "spark", 5, wrap);
         bool rolls = early != late;
         EXPECT_EQ(spark->isVisible(), rolls) << from;
-        step(0); // the bar's time counts from the end of this frame
+        step(0); // the animation starts at the end of this frame
         step(0.25);
         EXPECT_NEAR(bar->getPercentage(), early, 0.01) << from;
         step(0.5);
@@ -174,8 +174,8 @@ TEST(Formation, MembersMoveToTheFirstPlaceOfTheirColumn)
     old.setMember(1, &berta);
     old.setMember(2, &carla);
     next.SetFormationPosition(100, 10);
-    next.AddFormationPosition(6, 5, 5); // in the column of position 1
-    next.AddFormationPosition(2, -5, 5); // in the column of position 7
+    next.AddFormationPosition(6, 5, 5); // in the same column as position 1
+    next.AddFormationPosition(2, -5, 5); // in the same column as position 7
     next.AddFormationPosition(12, 0, 0);
     next.TransformFromAnotherFormation(&old);
     EXPECT_EQ(next.member(0), &anna);

@@ -14,7 +14,7 @@ using namespace engine;
 
 namespace {
 
-// Things with ids up to 9; 5 is a fragment.
+// Uses invented things with ids up to 9. The thing 5 is a fragment.
 class CommonTest : public GameTest {
 protected:
     CommonTest()
@@ -66,7 +66,8 @@ TEST_F(IconTest, ShowsAThingAndOpensIt)
         { kIconSoul, 4, 1, false, "Thing 4", true, true, "yuanIcon" },
         { kIconFragment, 5, 1, false, "Thing 5", true, true, "suiPianIcon" },
         { kIconPetSoul, 6, 1, false, "Thing 6", true, true, "jingpoIcon" },
-        { _eIconTypeIndex(12), 6, 1, false, "Thing 6", false, true, "" }, // an unknown kind: the old name stays
+        // The kind is unknown, so the previous name stays.
+        { _eIconTypeIndex(12), 6, 1, false, "Thing 6", false, true, "" },
         { kIconItem, 99, 1, false, "Thing 6", false, true, "" },
         { kIconPet, 7, 1, false, "Thing 7", true, true, "" },
     };
@@ -103,7 +104,8 @@ TEST_F(IconTest, ShowsAPlayersHead)
     EXPECT_EQ(picture->getTexture(), TextureCache::load("publish/Card/t_nvzhujue.png"));
     icon->handleHeadLoaded("", nullptr, true);
     EXPECT_FALSE(isSeen("icon_kuang"));
-    icon->handleHeadLoaded("", TextureCache::load("publish/Common/UI/exit_girl.png"), true); // 240 x 390
+    // A picture of 240 x 390 pixels.
+    icon->handleHeadLoaded("", TextureCache::load("publish/Common/UI/exit_girl.png"), true);
     EXPECT_TRUE(isSeen("icon_kuang"));
     EXPECT_FLOAT_EQ(picture->getScaleX(), 80 / 390.0f);
     icon->setPlayerIcon(0, -2, "Leon");
@@ -201,7 +203,7 @@ TEST_F(CommonTest, AwardsComeASecondApart)
     Ref<Node> keep(awards);
     step(0);
     watch(3);
-    awards->addItemPlay(std::span(items).first(1)); // waits behind the second
+    awards->addItemPlay(std::span(items).first(1)); // must wait until the second list has been shown
     watch(100);
     EXPECT_EQ(shown.substr(0, 10), "1111222233");
     EXPECT_EQ(awards->getTag(), 0);

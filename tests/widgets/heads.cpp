@@ -61,7 +61,7 @@ TEST_F(HeadsTest, PicturesAreDownloadedOnceAndFriendsHaveAFaceWithoutOne)
     EXPECT_EQ(ask("ling", ""), "at once ling none; ");
     EXPECT_EQ(ask("friend", address("missing.png")), "friend face; ");
     EXPECT_EQ(ask("stranger", address("missing.png")), "stranger none; ");
-    for (int i = 0; i < 2; ++i) // what isn't a picture isn't kept
+    for (int i = 0; i < 2; ++i) // the file isn't a picture, so it isn't cached and must be downloaded again
         EXPECT_EQ(ask("friend", address("broken.png")), "friend face; ");
     EXPECT_EQ(ask("../../outside", address("ling.png")), "../../outside own; ");
     EXPECT_EQ(Files::listFolder("head").size(), 2u);

@@ -31,7 +31,7 @@ constexpr const char* kLabels = R"({ "root": { "class": "Layer", "contentSize": 
     { "class": "ZQTalkLabelTTF", "name": "talk", "position": [320, 600], "dimensions": [400, 200], "fontSize": 24,
       "string": "ready", "speed": 10 } ] } })";
 
-// Listens to everything that the widgets report.
+// Records everything that the widgets report.
 class LabelTest : public StageTest,
                   public ILabelTimerListener,
                   public ITalkLabelListener,
@@ -88,7 +88,7 @@ TEST_F(LabelTest, ACountdownShowsEachSecondAndTellsOfTheEndOnce)
     step(1);
     EXPECT_EQ(timer->getString(), "00:00:00");
     EXPECT_EQ(heard, "");
-    step(1, 3); // reported only once
+    step(1, 3); // the end is reported only once
     EXPECT_EQ(takeHeard(), "over 3 ");
 
     timer->setCountDown(50);
@@ -107,17 +107,17 @@ TEST_F(LabelTest, ACountdownKeepsTimeWhateverTheFramesDo)
     timer->setCountDown(100);
     step(0.07, 150);
     EXPECT_EQ(timer->getCountDown(), 90);
-    step(5); // the game was busy
+    step(5); // simulates a long frame
     EXPECT_EQ(timer->getCountDown(), 85);
-    Clock::step(60); // in the background, where the player sets the phone's clock
+    Clock::step(60); // the game is in the background, and the player also changes the phone's clock
     Clock::adjust(3600);
     step(1);
     EXPECT_EQ(timer->getCountDown(), 24);
     Clock::adjust(-3600);
-    timer->setCountDown(25); // the same end, sent again
+    timer->setCountDown(25); // ignored, because it means the same end as before
     EXPECT_EQ(timer->getCountDown(), 24);
     Clock::step(60);
-    timer->setCountDown(24); // another end
+    timer->setCountDown(24); // used, because it means a different end
     step(1);
     EXPECT_EQ(timer->getCountDown(), 23);
     step(200);
@@ -136,7 +136,7 @@ TEST_F(LabelTest, NumbersRollToTheirNewValue)
     step(0.4, 2);
     EXPECT_GT(number->getValue(), 5);
     EXPECT_LT(number->getValue(), 1000);
-    number->setValue(0, 1); // replaces the running change
+    number->setValue(0, 1); // replaces the running animation
     step(0.6, 3);
     EXPECT_EQ(number->getString(), "0");
     EXPECT_TRUE(heard.ends_with("rolled ") && heard.find("rolled") == heard.rfind("rolled")) << heard;
@@ -183,7 +183,7 @@ TEST_F(LabelTest, AMessageIsTypedOutOrTappedToItsEnd)
         longest += "字";
     talk->setTalkMsg(longest, 0);
     talk->startUpdateString();
-    whenOver = [&] { // the next message begins at once
+    whenOver = [&] { // starts the next message immediately
         talk->setTalkMsg("next", 0);
         talk->startUpdateString();
     };
@@ -266,7 +266,7 @@ TEST_F(LabelTest, TheTextFieldBreaksItsLinesAndKeepsItsLimit)
 
     takeHeard();
     EXPECT_TRUE(cursor->isVisible());
-    Input::tap({ 500, 100 }); // beside it
+    Input::tap({ 500, 100 }); // a tap outside the text field
     step();
     EXPECT_EQ(takeHeard(), "end ");
     EXPECT_FALSE(cursor->isVisible());
@@ -292,8 +292,8 @@ TEST_F(LabelTest, ThePhonesFieldShowsTheTextFieldsLinesAsOne)
     } kCases[] = {
         { "one two three", "one two three", "one two \nthree" },
         { "one to three", "one to three", "one to \nthree" },
-        { "one to three or so", "one to three", "one to \nthree" }, // a text that doesn't fit is refused as a whole
-        { "one or two or three", "one to three", "one to \nthree" }, // the same for a text inserted in the middle
+        { "one to three or so", "one to three", "one to \nthree" }, // a text that doesn't fit is refused completely
+        { "one or two or three", "one to three", "one to \nthree" }, // a text inserted in the middle is refused, too
         { "one to\xF0\x9F\x98\x80 three", "one to three", "one to \nthree" },
         { "three", "three", "three" },
     };

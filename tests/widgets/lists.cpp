@@ -43,7 +43,7 @@ protected:
     }
 };
 
-// A pager of 200 x 100 from a scene file, filled by a declaration.
+// A pager of 200 x 100 points, loaded from a scene file.
 class PagerTest : public StageTest {
 protected:
     ZQPageView* addPager(const char* direction = "0")
@@ -64,7 +64,7 @@ protected:
             });
         return pager;
     }
-    // Drags from the middle of the view, one move per frame.
+    // Drags from the middle of the view, with one move per frame.
     void drag(const std::vector<Point>& moves)
     {
         Point finger { 100, 50 };
@@ -127,7 +127,7 @@ TEST_F(PagerTest, NeverShowsWhatLiesBesideItsPages)
     Input::move({ 50, 50 });
     step();
     EXPECT_LT(pager->getContentOffset().x, -50);
-    Input::cancel(); // the system takes the touch away between two pages
+    Input::cancel(); // the system cancels the touch while the pager is between two pages
     step(1 / 30.0, 10);
     EXPECT_EQ(pager->getContentOffset(), Point {});
 }
@@ -137,7 +137,7 @@ TEST_F(PagerTest, NeverStaysBetweenTwoPages)
     auto* pager = addPager();
     pager->selectPageByIndex(1, true, 1);
     step(0.25, 2);
-    Input::press({ 100, 50 }); // stops the pager on its way
+    Input::press({ 100, 50 }); // stops the pager between two pages
     step();
     Input::cancel();
     step(1 / 30.0, 10);
@@ -147,7 +147,7 @@ TEST_F(PagerTest, NeverStaysBetweenTwoPages)
     Input::move({ 100, 50 });
     step();
     Ref<Node> screen = pager->getParent();
-    screen->removeFromParent(); // while a finger is on it
+    screen->removeFromParent(); // the screen is closed while a finger is on the pager
     Input::release({ 100, 50 });
     step();
     scene->addChild(screen);
@@ -244,7 +244,7 @@ TEST_F(ListTest, GrowsWithoutAJump)
     table->setContentOffset(table->getContentOffsetByTopPoint(top));
     EXPECT_EQ(table->indexFromOffset(Point { 0, 299 } - table->getContentOffset()), 4) << "still the fifth on top";
 
-    ++rows.rows; // a new line of a chat
+    ++rows.rows; // adds a line at the end, as the chat does
     table->InsertButton(true);
     EXPECT_EQ(table->getContentOffset().y, -50);
     step(1 / 30.0, 10);

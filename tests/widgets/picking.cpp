@@ -30,7 +30,7 @@ protected:
             [](Row& row, int i) { row.general = ListManager::Instance()->getGeneralIdForCommonList(i); });
         CommonListView::addRows<Row>(kListEquipment, [](Row&, int) {});
         InventoryManager::Instance()->parseInventory(*bagSync({}, { { 1, 1000010 }, { 2, 1000011 }, { 3, 1000020 } }));
-        // The table knows none of them but the first, who is the lowest by level and the highest by quality.
+        // Only the first general is in the table. He has the lowest level and the highest quality.
         GeneralManager::Instance()->readLocalData();
         giveGenerals({ { .id = 10, .level = 0 } });
         for (int level = 1; level < 20; ++level)
@@ -50,7 +50,7 @@ protected:
         return view;
     }
     void press(const char* member) { tap(findMember(member)); }
-    static std::string said() // the last tip's text
+    static std::string said() // returns the text of the last tip
     {
         auto* tip = as<Label>(findMember("tipString"));
         return tip ? tip->getString() : "";

@@ -18,7 +18,7 @@ namespace {
 
 class RichTextTest : public StageTest { };
 
-// "text@x,y" for each piece, in order; links in brackets.
+// Returns "text@x,y" for each piece of the text, in order. Links are in brackets.
 std::string pieces(const ZQText* text)
 {
     std::string all;
@@ -58,7 +58,7 @@ TEST_F(RichTextTest, LinesBreakWhereTheEstimateFillsThem)
         { "<S>abcdefghijkl</S>", 0, 20, "abcdefghijkl@0,0 " },
         { "<S>abcdefghijkl</S>", 1, 20, "abcdefghijkl@0,0 " },
         { "<S>一二三四五</S>", 100, 24, "一二三四@0,0 五@0,-29 " },
-        { "<S>一二</S>", 5, 24, "一@0,0 二@0,-29 " }, // narrower than a character
+        { "<S>一二</S>", 5, 24, "一@0,0 二@0,-29 " }, // the width is less than a character's
         { "<S>to read it</S>", 80, 20, "to read@0,0 it@0,-25 " },
         { "<S>to read it</S>", 65, 20, "to@0,0 read@0,-25 it@0,-50 " },
         { "<S>el corazón</S>", 90, 20, "el@0,0 corazón@0,-25 " },
@@ -108,7 +108,7 @@ TEST_F(RichTextTest, TheBinaryFormHasTheSameElements)
     auto stream = ZQStream::CreateWriteStream();
     stream.WriteShort(5);
     stream.WriteChar(0);
-    stream.WriteChar(3); // with colour and link
+    stream.WriteChar(3); // a piece of text with a colour and a link
     stream.WriteInt(0x112233);
     stream.WriteString("go");
     stream.WriteString("9:1");
@@ -117,7 +117,7 @@ TEST_F(RichTextTest, TheBinaryFormHasTheSameElements)
     stream.WriteChar(0);
     stream.WriteChar(0);
     stream.WriteString("on");
-    stream.WriteChar(9); // no such element
+    stream.WriteChar(9); // a piece of an unknown kind
     EXPECT_EQ(pieces(ZQText::Create(stream, 200, 20, 0)), "[go]@0,0 on@0,-25 ");
 }
 
@@ -133,7 +133,7 @@ TEST_F(RichTextTest, WhatPlayersWriteStaysText)
 
 TEST_F(RichTextTest, ALinkOpensWhatItsFeatureAdded)
 {
-    static std::string opened; // static, since the openers outlive the test
+    static std::string opened; // static, because the registered functions exist longer than this test
     ZQTextLink::add("1:3", [](int chapter, int map, int stage) { opened += format("%d-%d-%d ", chapter, map, stage); });
     ZQTextLink::add("5", [](uint64_t id, int, const std::string& name) { opened += format("%llu %s ", id, name); });
     struct {
@@ -141,13 +141,13 @@ TEST_F(RichTextTest, ALinkOpensWhatItsFeatureAdded)
     } cases[] = {
         { "1:3,1,2,3", "1-2-3 " },
         { "5:18446744073709551615,3,龙", "18446744073709551615 龙 " },
-        { "1:3,1,2", "" }, // without its last argument
+        { "1:3,1,2", "" }, // the last argument is missing
         { "1:3,1,2,-1", "" },
         { "1:3,1,2,99999999999", "" },
         { "9:1", "" },
         { "3", "" },
         { "", "" },
-        { "4:0,example.org", "" }, // not opened from a player's text
+        { "4:0,example.org", "" }, // links in players' texts mustn't open websites
         { "6:101,1", "" },
     };
     for (auto& [link, expected] : cases) {
@@ -200,7 +200,7 @@ TEST_F(RichTextTest, AMegabyteOfAnythingIsLaidOutAtOnce)
         auto start = std::clock();
         ZQText::Create(text, 500, 24, 0);
         ZQText::Create(text + "</S>", 10, 24, 0);
-        EXPECT_LT(double(std::clock() - start) / CLOCKS_PER_SEC, 5) << part; // seconds of the processor's
+        EXPECT_LT(double(std::clock() - start) / CLOCKS_PER_SEC, 5) << part; // in seconds of processor time
     }
 }
 

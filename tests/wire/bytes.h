@@ -5,12 +5,12 @@
 #include <string>
 #include <vector>
 
-// Helpers for checking messages against bytes that were worked out by hand from the protocol's description.
+// Functions that compare encoded messages with bytes that were worked out by hand.
 namespace wire {
 
 using Bytes = std::vector<unsigned char>;
 
-// Encoding checks how much room the buffer has. This is enough for the largest body.
+// The buffer for encoding, which is large enough for any message.
 inline Bytes buffer(1 << 20);
 
 inline std::string hex(const Bytes& bytes)
@@ -21,7 +21,7 @@ inline std::string hex(const Bytes& bytes)
     return text;
 }
 
-// Reads "0007 0003 627965"; blanks are for the reader.
+// Converts hexadecimal digits such as "0007 0003 627965" to bytes. Blanks are ignored.
 inline Bytes unhex(std::string_view text)
 {
     std::string digits;
@@ -41,7 +41,8 @@ Bytes encoded(auto& record)
     return { buffer.begin(), buffer.begin() + length };
 }
 
-// Returns the bytes left unread. The input is a block of its own, so that the sanitizer sees any step beyond it.
+// Decodes the record, and returns the number of bytes left over. The input is copied into a block of its own, so that
+// the sanitizer detects any access beyond its end.
 unsigned int decodeFrom(const Bytes& bytes, auto& record)
 {
     const Bytes input(bytes);
@@ -50,7 +51,8 @@ unsigned int decodeFrom(const Bytes& bytes, auto& record)
     return left;
 }
 
-// Sets the members to 1, 2, 3..., and texts to "1", "2", "3"..., so that the bytes show which member stands where.
+// Sets the members to 1, 2, 3..., or to the texts "1", "2", "3"..., so that the bytes show the order in which the
+// members are encoded.
 void inOrder(auto&... members)
 {
     const auto give = []<class T>(T& member, int number) {
@@ -63,7 +65,8 @@ void inOrder(auto&... members)
     (give(members, ++number), ...);
 }
 
-// Checks one row: what `fill` sets is encoded as `expected`, and decoded from it again.
+// Checks a record: after `fill` has set its fields, it must be encoded as `expected`, and decoding that must give the
+// same record.
 template <class Record>
 void row(std::string_view expected, void (*fill)(Record&), std::source_location at = std::source_location::current())
 {

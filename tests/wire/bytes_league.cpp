@@ -53,7 +53,7 @@ TEST(Bytes, League)
             list.applicants = { { 1, "a", 2, 3, 4, 5, 6 } };
         });
 
-    // The server names the option first, the client the member.
+    // The order of the last two fields differs between request and reply.
     row<ZQCMD_CSC_LEAGUE_MEMBER_OPTCS>("0000000000000001 0000000000000002 0003", [](auto& request) {
         request.league = 1;
         request.member = 2;

@@ -21,7 +21,8 @@ TEST(Bytes, Chat)
         });
 }
 
-// The sender's record claims 5 bytes but has 12: that ends the message, whose own length still leads to the next one.
+// The record of the first sender claims to have 5 bytes, but has 12. Only the first message is lost, because its own
+// length says where the next message begins.
 TEST(Bytes, BrokenSenderCostsOnlyItsOwnMessage)
 {
     ZQCMD_CSC_CHAT_LISTSC list;

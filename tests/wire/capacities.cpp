@@ -1,4 +1,4 @@
-// The most that messages may hold is part of the protocol: a peer that sends as much must be understood.
+// The maximum sizes of lists and texts are part of the protocol. A message that uses them fully must be understood.
 #include "bytes.h"
 #include "messages.h"
 
@@ -11,7 +11,8 @@ std::string zeros(size_t bytes)
     return std::string(2 * bytes, '0');
 }
 
-// `before` precedes the count, and `count` is the highest that is accepted. Zeros follow, which make empty records.
+// Checks that `count` is the highest number of entries that is accepted. `before` contains the bytes before the count.
+// After the count come zeros, which are decoded as empty records.
 template <class Record>
 void most(std::string_view before, std::string_view count, size_t padding = 1 << 18,
     std::source_location at = std::source_location::current())

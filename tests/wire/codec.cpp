@@ -9,7 +9,7 @@ using wire::unhex;
 
 namespace {
 
-// What is left unread, or -1 for a DecodeError.
+// Returns the number of bytes left over, or -1 for a DecodeError.
 int left(std::string_view bytes, auto& record)
 {
     try {
@@ -26,7 +26,7 @@ int left(std::string_view bytes)
     return left(bytes, record);
 }
 
-// The smallest buffer that a record can be encoded into.
+// Returns the size of the smallest buffer into which the record can be encoded.
 unsigned int roomFor(auto& record)
 {
     for (unsigned int size = 0;; ++size) {
@@ -91,13 +91,14 @@ TEST(Codec, RefusesToSendWhatACountCannotState)
     list.setsize(256);
     EXPECT_THROW(encoded(list), EncodeError);
     stTestStruct test;
-    test.ints.setsize(62); // 255 bytes with the length, then one more number
+    test.ints.setsize(62); // 62 numbers and their length fill 255 bytes, so that one more number is too much
     EXPECT_EQ(encoded(test).size(), 255u);
     test.shorts = { 1 };
     EXPECT_THROW(encoded(test), EncodeError);
 }
 
-// Arrays of numbers and texts ask for their whole capacity, everything else for what it writes.
+// Encoding an array of numbers or a text requires a buffer with room for its whole capacity. Everything else requires
+// only as much room as it uses.
 TEST(Codec, AsksForRoomAsPeersExpect)
 {
     const auto expect = [](unsigned int room, auto record) { EXPECT_EQ(roomFor(record), room); };
@@ -117,11 +118,12 @@ TEST(Codec, LengthOfARecordDecidesWhereToGoOn)
         const char* name;
     } cases[] = {
         { "0000000b 0007 0002 6162 05 ff", 1, 7, 5, "ab" },
-        { "0000000e 0007 0002 6162 05 aabbcc ff", 1, 7, 5, "ab" }, // a newer peer's fields
-        { "0000000a 0007 0002 6162 05 ff", -1, 7, 5, "ab" }, // shorter than what was read
-        { "0000000c 0007 0002 6162 05", -1, 7, 5, "ab" }, // longer than what is there
-        { "0000000e 0007 0005 6162636465 05 ff", 1, 7, 9, "" }, // a broken name ends the reading, not the record
-        { "000007", 3, 8, 9, "old" }, // not even a length: nothing is read
+        { "0000000e 0007 0002 6162 05 aabbcc ff", 1, 7, 5, "ab" }, // a newer version has added fields at the end
+        { "0000000a 0007 0002 6162 05 ff", -1, 7, 5, "ab" }, // the record's fields are longer than its length says
+        { "0000000c 0007 0002 6162 05", -1, 7, 5, "ab" }, // the record's length is longer than the rest of the message
+        // An invalid name ends this record, but not the whole message.
+        { "0000000e 0007 0005 6162636465 05 ff", 1, 7, 9, "" },
+        { "000007", 3, 8, 9, "old" }, // there isn't even a complete length, so nothing is read
     };
     for (const auto& test : cases) {
         Partition partition { 8, "old", 9 };
@@ -132,7 +134,7 @@ TEST(Codec, LengthOfARecordDecidesWhereToGoOn)
     }
 }
 
-// A list may announce more such records than there are. The missing ones aren't added.
+// A list may announce more records than the message contains. The missing records aren't added.
 TEST(Codec, RecordsWithLengthMayEndEarly)
 {
     List<Partition, uint16_t> list;
@@ -145,7 +147,7 @@ TEST(ProtoVector, GrowsAndCopiesItself)
     proto_vector<proto_string<>> list;
     for (int i = 0; i < 8; ++i)
         list.push_back(std::string(40, static_cast<char>('a' + i)));
-    list.push_back(list[0]); // full: growing frees the array that the argument lies in
+    list.push_back(list[0]); // the list is full, so it must grow, which frees the array that contains the argument
     EXPECT_EQ(list[8], list[0]);
     list = *&list;
     EXPECT_EQ(list.size(), 9);

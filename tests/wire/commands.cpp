@@ -1,4 +1,4 @@
-// Walks the whole command list: every body is filled, sent, received and cut short here.
+// Tests every command of the protocol: its body is filled, encoded, decoded and cut off.
 #include "bytes.h"
 #include "messages.h"
 #include "network/protocol/packet.h"
@@ -9,8 +9,8 @@ using namespace CProto;
 
 namespace {
 
-// Fills a record by walking its fields like a decoder does. Small numbers are frequent, since they are what conditions
-// ask for; texts and lists are short, so that records stay within one-byte lengths.
+// Fills a record by visiting its fields as a decoder does. Small numbers are frequent, because conditions usually check
+// for them. Texts and lists are short, so that their lengths fit into one byte.
 class Filler {
 public:
     explicit Filler(unsigned int seed)
@@ -63,7 +63,7 @@ private:
     }
 };
 
-// A packet as the packet cache makes one, in memory that held something else before.
+// Creates a packet as the packet cache does, but in memory that has contained other data.
 template <class Pack>
 struct Built {
     using Helper = std::conditional_t<std::is_same_v<Pack, packc>, PackcHelper, PacksHelper>;
@@ -84,7 +84,7 @@ struct Built {
         return wire::hex(bytes);
     }
 
-    // Returns the bytes left unread.
+    // Returns the number of bytes left over.
     unsigned int decode(std::string_view text)
     {
         const wire::Bytes bytes = wire::unhex(text);
@@ -94,14 +94,15 @@ struct Built {
     }
 };
 
-// The login's time stamp is only sent if it isn't empty, and the reader has to know that from the field.
+// Makes the decoder expect the login's time stamp. The field is sent only if it isn't empty, and the message has no
+// flag for it.
 void expectTimestamp(auto& body)
 {
     if constexpr (requires { body.login_info.timestamp; })
         body.login_info.timestamp = "?";
 }
 
-// Decodes into a fresh body and returns what that one encodes to.
+// Decodes the bytes, and returns the result of encoding the decoded body again.
 template <class Class, class Pack>
 wire::Bytes throughWire(const wire::Bytes& bytes)
 {
@@ -183,7 +184,7 @@ TEST(Packet, IsLengthHeadAndBody)
     EXPECT_THROW(reply.decode("00000018" + head), DecodeError);
 }
 
-// No builder sets the byte of this request.
+// The function that creates this request doesn't set its only byte. It must still be sent as 0.
 TEST(Packet, SendsNothingOfOldMemory)
 {
     EXPECT_EQ(Built<packc>(720).encoded(),

@@ -1,4 +1,4 @@
-// The particle effects, each in a loop around a fighter.
+// Shows the particle effects, each in a loop around a fighter.
 #include "engine/draw/sprite.h"
 #include "engine/ui/button.h"
 #include "ParticleSystem/ZQParticleNode.h"
@@ -66,10 +66,10 @@ private:
         if (!effect)
             return;
         m_layers = effects.GetChildren(effect);
-        bool isRaised = kEffects[index] == std::string_view("death"); // as in a battle
+        bool isRaised = kEffects[index] == std::string_view("death"); // as in battles
         for (int i = 0; auto& layer : m_layers) {
             layer->setPosition(0, isRaised ? 120 : 0);
-            m_stage->addChild(layer, i++ < 2 ? -1 : 1); // two behind the fighter
+            m_stage->addChild(layer, i++ < 2 ? -1 : 1); // the first two layers are behind the fighter
         }
     }
 

@@ -24,7 +24,7 @@ constexpr struct {
 #undef PAGE
 };
 
-// The tabs and the page below them.
+// The whole gallery: the tabs and the selected page.
 class Gallery : public Layer {
 public:
     static Gallery* create() { return make<Gallery>(); }
@@ -40,7 +40,7 @@ public:
         float width = 620.0f / std::size(kPages);
         for (int i = 0; i < int(std::size(kPages)); ++i) {
             auto* tab = Button::create(kPages[i].title, "", std::min(24.f, width / 5));
-            tab->setName(kPages[i].title); // so that steps can tap it
+            tab->setName(kPages[i].title); // the steps of walks find it by this name
             tab->setTag(i);
             for (auto [state, frame] : { std::pair { kNormal, "tab.png" }, { kHighlighted, "tab_on.png" } })
                 tab->setBackgroundFrame(galleryFrame(frame), state);

@@ -1,4 +1,4 @@
-// Actions and easing, each on a track of its own.
+// Shows actions and easings, each on a track of its own.
 #include "engine/action/actions.h"
 #include "engine/draw/nine_slice.h"
 #include "engine/draw/sprite.h"

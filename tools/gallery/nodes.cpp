@@ -1,4 +1,4 @@
-// Every class of node, each in a frame with its name. nodes.ccbi has all that scene files can express.
+// Shows every class of node, each in a frame with its name. nodes.ccbi uses everything that scene files support.
 #include "engine/action/actions.h"
 #include "engine/audio/audio.h"
 #include "engine/base/format.h"
@@ -24,7 +24,7 @@ namespace {
 
 constexpr Color kInkColor { 0x75, 0x34, 0x14 }, kCream { 0xff, 0xfd, 0xe1 };
 
-// A picture cut into tiles that wave like a flag.
+// A picture that is cut into tiles and waves like a flag.
 class Mosaic : public AtlasNode {
 public:
     static Mosaic* create() { return make<Mosaic>(); }

@@ -7,17 +7,17 @@
 #include <map>
 #include <string>
 
-// A picture of the gallery's own sheet.
+// Returns a picture of the gallery's own sheet.
 engine::SpriteFrame* galleryFrame(const std::string& name);
 
-// A page of the gallery: 640 x 880 points below the tabs, made from a scene file. A new page is one file and one row
-// in pages.def.
+// A page of the gallery, made from a scene file. It fills the 640 x 880 points below the tabs. To add a page, write a
+// file and add a row to pages.def.
 class Page : public engine::Layer, public engine::MemberAssigner {
 public:
     static engine::Size size() { return { 640, 880 }; }
 
     bool load(const std::string& scene, const engine::NodeLoaders& loaders = engine::NodeLoaders::standard());
-    // The member with this name and type. Pages only ask for members that their scene files have.
+    // Returns the member with this name and type. The scene file must have it.
     template <class T = engine::Node>
     T* member(const std::string& name) const
     {
@@ -28,5 +28,5 @@ public:
     bool onAssignCCBMemberVariable(engine::Object* target, const std::string& name, engine::Node* node) override;
 
 private:
-    std::map<std::string, engine::Node*> m_members; // children of the page
+    std::map<std::string, engine::Node*> m_members; // children of this page
 };

@@ -2,7 +2,7 @@
 
 namespace {
 
-// What the list of pictures can draw. The page is only a scene file.
+// Shows what the packer can draw. Everything is in the scene file.
 class PicturesPage : public Page {
 public:
     static PicturesPage* create() { return engine::make<PicturesPage>(); }

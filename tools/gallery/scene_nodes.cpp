@@ -23,7 +23,7 @@ public:
     }
 };
 
-// A page made as screens are: a scene file, a table of handlers, a list.
+// A page that is written like the game's screens: a scene file, a table of handlers and a list.
 class SceneNodesPage : public SceneOwner<Page> {
 public:
     static SceneNodesPage* create() { return make<SceneNodesPage>(); }

@@ -1,4 +1,4 @@
-// The battle's shaders and small actions, each on a figure of its own.
+// Shows the battle's shaders and small actions, each on a figure of its own.
 #include "Battle/render/effects/EffectActions.h"
 #include "Battle/render/effects/RenderTextureStroke.h"
 #include "Battle/render/effects/ShaderSprite.h"

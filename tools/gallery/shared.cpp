@@ -40,7 +40,7 @@ namespace {
 constexpr int kClasses = 5, kSword = 1000050, kSkillPiece = 65 * 8 + 2;
 constexpr int kSkillsOfElements[] = { 16, 730, 125, 28, 211, 65 };
 
-// A general of that class (0: of any), and of that element where there is one.
+// Returns the id of a general of this quality, or of any for 0. Prefers one with this element.
 int someGeneral(int quality, int element)
 {
     int found = GeneralCard::kNobody;
@@ -56,7 +56,7 @@ const equip::equipinfo& someEquipment(int quality)
     return **std::ranges::find(all, quality, [](auto* piece) { return int(piece->quality()); });
 }
 
-// What Classes/GameUI/common/ gives to all screens, with the game's own tables.
+// Shows the widgets of Classes/GameUI/common/, with things from the game's own tables.
 class SharedPage : public SceneOwner<Page> {
 public:
     bool init() override
@@ -103,7 +103,7 @@ private:
         GeneralCard::show(*scene(), "card0", GeneralCard::kNobody);
         for (int quality = 1; quality <= kClasses; ++quality)
             if (auto* card = GeneralCard::show(*scene(), format("card%d", quality), someGeneral(quality, element)))
-                showElement(*card, "icon_element", element); // the table lacks some classes in some elements
+                showElement(*card, "icon_element", element); // not every quality has a general of each element
     }
 
     void win(int quality)

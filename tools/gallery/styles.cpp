@@ -5,7 +5,7 @@
 
 namespace {
 
-// The styles, and a list with tabs made of them.
+// Shows the shared styles, and a list with tabs that uses them.
 class StylesPage : public SceneOwner<Page> {
 public:
     bool init() override
@@ -49,7 +49,7 @@ private:
     }
 
     TabStrip m_tabs, m_order;
-    std::vector<int> m_gifts[2] { std::vector<int>(20), {} }; // by tab
+    std::vector<int> m_gifts[2] { std::vector<int>(20), {} }; // the contents of the list, by tab
 };
 
 }

@@ -34,7 +34,7 @@ public:
 private:
     void addRichText()
     {
-        // The gallery's own kind of link, which shows a text.
+        // A new kind of link, which shows a text in the gallery.
         ZQTextLink::add("say", [page = WeakRef<TextsPage>(this)](const std::string& words) {
             if (page)
                 page->scene()->setLableTTF("answer", words);
@@ -106,7 +106,7 @@ private:
             "score", [](ZQNumberBMFont& score) { score.setValue(score.getValue() + 5000, 1); });
     }
 
-    ZQCursorTextField* m_letter = nullptr; // a child
+    ZQCursorTextField* m_letter = nullptr; // a child of this page
 };
 
 }

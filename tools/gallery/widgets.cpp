@@ -38,7 +38,7 @@ public:
     }
 };
 
-// Samples for the icons, in place of the things in the game's tables.
+// Adds sample things for the icons, in place of those in the game's tables.
 void addThings()
 {
     auto face = [](int id) { return Content { format("Hero %d", id), format("publish/gallery/face_%d.png", id) }; };

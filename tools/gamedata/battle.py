@@ -8,13 +8,14 @@ from player import opens
 from skills import BITE, CLAW, DART, FIRE_BALL, MACE, NEEDLE, SHOVE, SPEAR, STAFF, SWORD, standing
 
 COLUMNS, ROWS = 5, 3
-STEP = 110  # design pixels from place to place
-# In battle the rows stand closer, so that the sides keep apart and the last row stays clear of the screen's edges.
+STEP = 110  # points between two columns
+# In battles the rows are closer together, so that both sides keep apart and the last row isn't at the screen's edge.
 ROW_HEIGHTS = (180, 115, 50)
 
-# id, player level, name, places by column (row * 5 + column; row 0 faces the enemy), what it raises, description
+# Id, player level, name, places by column (row * 5 + column; row 0 faces the enemy), attributes that it raises,
+# description.
 #
-# Each raises enough to be the best one when it opens.
+# A formation must be the best one when it opens, so each raises more than those before it.
 FORMATIONS = [
     (0, 1, "Campfire", (6, 2, 8), {DEFENCE: 2}, "Three friends, back to back."),
     (1, opens(kRoomForFourFeature), "Hay Wagon", (5, 1, 2, 8), {HEALTH: 30}, "Two pull, two push."),
@@ -29,7 +30,7 @@ FORMATIONS = [
      "Good ones make good neighbours."),
     (10, opens(kNinthFormationFeature), "Harvest Moon", (5, 11, 2, 13, 9), {ATTACK: 200, DEFENCE: 200},
      "Everybody helps, everybody eats."),
-    # Only for enemies.
+    # These are only used by enemies.
     (5, 0, "Felt Wall", (0, 6, 12, 8, 4), {}, "Soft, and in the way."),
     (6, 0, "Closing Hand", (0, 11, 2, 13, 4), {}, "It doesn't make a sound."),
     (20, 0, "Ambush", (6, 2, 8), {}, "Behind you."),
@@ -41,22 +42,23 @@ EMBLEMS = {
     4: "wind symbol=fan", 7: "legend symbol=lightbulb", 8: "pink symbol=weather-windy", 9: "jade symbol=flower",
     10: "plum symbol=weather-night"
 }
-# The small map that shows heads: its size, the distance between its rows, and the room for each place
+# The small map of a formation, which shows the generals' heads: its size, the distance between rows, and the size of a
+# place.
 BOARD, BOARD_ROWS, BOARD_PLACE = (560, 220), 58, [136, 170]
 PLACES = {row[0]: row[3] for row in FORMATIONS}
 
-MAN, WOMAN = "man", "woman"  # every other figure is a drawing of bundle/drawings.txt
-# The sounds of attacking and of falling
+MAN, WOMAN = "man", "woman"  # any other figure is a drawing of bundle/drawings.txt
+# The sounds of attacking and of dying.
 VOICES = {
     MAN: ("nanheng", "nanheng"), WOMAN: ("nvheng", "nvheng"), "small": ("beast_squeak", "bugsdead"),
     "large": ("fightguaiwu", "drvdead"), "master": ("drvfight", "drangondead")
 }
-BODIES = {SWORD: "blade", SPEAR: "guard", DART: "swift"}  # how people are drawn, by their weapon
-MASTER = 130  # the size from which an enemy is a master
+BODIES = {SWORD: "blade", SPEAR: "guard", DART: "swift"}  # how the bodies of people are drawn, by their weapon
+MASTER = 130  # enemies of at least this size are masters, the strongest kind
 
-# id, quality, element, figure, the colour of its fur or dress, size in percent, plain blow, name
+# Id, quality, element, figure, colour of the fur or dress, size in percent, basic attack, name.
 ENEMIES = [
-    # The first fight of a new account: five of the second wave, then five of the first.
+    # The first fight of a new account: first the enemies of the second wave, then those of the first.
     (10001, 4, NONE, MAN, "#6A6484", 110, SPEAR, "Captain Felt"),
     (10002, 4, EARTH, WOMAN, "#B9A07A", 110, STAFF, "Sister Wool"),
     (10003, 4, NONE, MAN, "#4A5A58", 105, DART, "The Collector"),
@@ -67,7 +69,7 @@ ENEMIES = [
     (10008, 1, FIRE, "snuffer", "#B5503C", 90, BITE, "Snuffer"),
     (10009, 1, WIND, "bug", "#4E9A7A", 90, BITE, "Earwig"),
     (10010, 2, THUNDER, "wolf", "#7A72A8", 100, CLAW, "Growler"),
-    # The Dale
+    # For the stages of the Dale
     (10101, 1, EARTH, "turnip", "#B0589A", 90, SHOVE, "Turnip Imp"),
     (10102, 1, WIND, "magpie", "#46587A", 85, CLAW, "Sock Thief"),
     (10103, 1, NONE, "hare", "#A8A0A0", 90, SHOVE, "Dust Bunny"),
@@ -80,7 +82,7 @@ ENEMIES = [
     (10110, 1, WATER, "frog", "#7AA84A", 90, SHOVE, "Choir Frog"),
     (10111, 1, WIND, "wasp", "#F0BC38", 85, NEEDLE, "Wasp"),
     (10112, 1, EARTH, "golem", "#8FA294", 90, SHOVE, "Stepping Stone"),
-    # The Fens
+    # For the stages of the Fens
     (10201, 2, WATER, "pup", "#7A9468", 90, BITE, "Bog Pup"),
     (10202, 2, WATER, WOMAN, "#5E9A7A", 100, NEEDLE, "Reed Maid"),
     (10203, 2, FIRE, "wisp", "#F0803C", 85, FIRE_BALL, "False Light"),
@@ -89,7 +91,7 @@ ENEMIES = [
     (10206, 3, THUNDER, "serpent", "#3FA0A8", 95, BITE, "Spark Eel"),
     (10207, 4, WATER, "mire", "#3A6A8A", 130, FIRE_BALL, "Lady Mire"),
     (10208, 2, WATER, "goose", "#F4C83C", 90, BITE, "Fair Duck"),
-    # The Peak
+    # For the stages of the Peak
     (10301, 3, WIND, "hare", "#EEF2F8", 95, BITE, "Snow Hare"),
     (10302, 3, THUNDER, "bat", "#7A5AA0", 95, CLAW, "Echo Bat"),
     (10303, 3, EARTH, "golem", "#9A9A94", 110, SHOVE, "Stone Monk"),
@@ -97,7 +99,7 @@ ENEMIES = [
     (10305, 4, THUNDER, "goat", "#8A90A8", 115, SHOVE, "Storm Goat"),
     (10306, 4, NONE, MAN, "#7A7490", 105, SWORD, "Felt Guard"),
     (10307, 5, NONE, "shade", "#56709A", 140, STAFF, "The Duke's Echo"),
-    # Keepers of other places: the treasure bowl, the tower, the wandering road, the league's trial
+    # For the treasure bowl, the tower, the wandering road and the league's trial
     (10401, 3, NONE, "piggybank", "#F0A8A0", 130, SHOVE, "Piggy Bank"),
     (10402, 3, THUNDER, "golem", "#7A74A0", 100, MACE, "Stair Warden"),
     (10403, 4, FIRE, "serpent", "#C2452F", 110, FIRE_BALL, "Lamp Eater"),
@@ -112,7 +114,7 @@ ENEMIES = [
     (10504, 5, WATER, "carp", "#E8823C", 150, BITE, "King Carp"),
     (10505, 5, NONE, "shade", "#8A3A44", 150, CLAW, "The Coat"),
 ]
-# These share a drawing with an earlier one, so they are mirrored.
+# Enemies whose drawing is already used by an earlier one are mirrored.
 MIRRORED = {row[0] for i, row in enumerate(ENEMIES) if row[3] in [other[3] for other in ENEMIES[:i]]}
 MASTERS = {row[0] for row in ENEMIES if row[5] >= MASTER}
 ENEMY_NAMES = {row[0]: row[-1] for row in ENEMIES}
@@ -126,8 +128,9 @@ def place(index):
 
 
 def board(name, places, colour, facing=1, names=None):
-    """The whole grid faintly, the formation's places joined like a constellation, and a node that marks each. Row 0
-    faces the other side: it's the highest for the player, and the lowest for the enemy."""
+    """Draws the map of a formation: all places faintly, and lines between those that the formation uses. Adds a node
+    for each of these. Row 0 faces the other side, so it's at the top of the player's map and at the bottom of the
+    enemy's."""
     def point(index):
         row, column = divmod(index, COLUMNS)
         return BOARD[0] / 2 + STEP * (column - 2), BOARD[1] / 2 + BOARD_ROWS * facing * (1 - row)
@@ -172,7 +175,8 @@ def enemy(id, quality, element, figure, colour, size, blow, name):
 
 
 def pedestals():
-    """What figures stand on: by quality, whole and cracked, after practice; and the mark of the element."""
+    """Draws the plates on which figures stand: for each quality, before and after practice, whole and with two degrees
+    of cracks. Also draws the badges of the elements."""
     for quality, stem in PEDESTALS.items():
         for stage in ("", "_2", "_3") if quality >= 4 else ("", ):
             for crack, count in (("", 0), ("1", 3), ("2", 8)):

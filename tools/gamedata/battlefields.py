@@ -1,12 +1,13 @@
-"""The backgrounds of battles."""
+"""Generates the backgrounds of battles."""
 import random
 
 from output import *
 
 FOLDER = "publish/Scene/"
-# The sky above and at the horizon
+# The colours of the sky, at the top and at the horizon.
 SKIES = {"sky": "#5FA8E0 #DCEBE6", "dusk": "#7A5A96 #F5B487", "mist": "#7F9FB0 #DCE6DF", "night": "#141B38 #4B4A86"}
-# The ground, and what drifts over it by day: picture, colour, size, and how far it sinks
+# The colour of the ground, and of what drifts through the air by day: picture, colour, size, and how many points it
+# falls.
 GROUNDS = {
     "meadow": ("#55843F", "petal", "pink", 22, 260),
     "fen": ("#2F6670", "glow", "#D8FFB0", 30, -70),
@@ -18,7 +19,8 @@ DRIFTERS, SECONDS = 12, 9
 
 
 def drifting(dice, shape, colour, size, sinks):
-    """Sprites and their tracks: each shows for a part of the loop, on a swaying way."""
+    """Returns the sprites that drift through the air, and their timelines. Each sprite is visible for a part of the
+    loop, and sways while it falls."""
     shown = picture(FOLDER, f"drift_{shape}", "32x32", f"{shape} white")
     sprites, tracks = [], {}
     for i in range(DRIFTERS):
@@ -35,7 +37,8 @@ def drifting(dice, shape, colour, size, sinks):
 
 
 def battlefield(kind, sky, name=None):
-    """Returns the scene file. The painting is larger than the screen, which shakes and zooms."""
+    """Returns the scene file of a battlefield. Its picture is larger than the screen, because the view shakes and
+    zooms."""
     ground, *drifter = GROUNDS[kind]
     painting = picture(FOLDER, f"battle_{kind}_{sky}", "768x1152", f"battlefield {SKIES[sky]} {ground} kind={kind}")
     sprites, tracks = drifting(random.Random(painting), *(FIREFLIES if (kind, sky) == ("meadow", "night") else drifter))
@@ -46,10 +49,10 @@ def battlefield(kind, sky, name=None):
 
 
 def of_map(chapter, name, sky):
-    """The battlefield of a campaign map, under the map's own sky."""
+    """Returns the battlefield for a map of the campaign, with the same sky as the map."""
     indoors = name.split()[0] in ("Manor", "Hall")
     return battlefield("hall" if indoors else ("meadow", "fen", "snow")[chapter], sky)
 
 
 def make():
-    battlefield("meadow", "dusk", "morlakvin_texiao")  # the client falls back on this one
+    battlefield("meadow", "dusk", "morlakvin_texiao")  # the client's default background

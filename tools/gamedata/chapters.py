@@ -163,29 +163,30 @@ PEAK = [
     ]),
 ]
 
-# Name, player level, the enemies that roam it from the weakest to the strongest, its maps
+# Name, player level that opens it, the enemies that appear there from the weakest to the strongest, maps.
 CHAPTERS = [
     ("Dale", 1, range(10101, 10107), DALE),
     ("Fens", 15, range(10201, 10207), FENS),
     ("Peak", 27, range(10301, 10307), PEAK),
 ]
 
-# Of each chapter: the stage that turns up at the end of its last map by night.
+# For each chapter, a hidden stage. It appears at the end of the chapter's last map by night.
 HIDDEN_STAGES = [
     ("Behind the Scarecrow", "There's a little door in his back. Somebody has left the light on."),
     ("The Dry Room", "The only one in the Fens. It's very well guarded."),
     ("Under the Carpet", "So this is where all the noise was swept."),
 ]
 
-# The stories of bundle/stories/campaign.txt. A map's is told at the first visit; maps count from 1.
+# By map number, the story of bundle/stories/campaign.txt that is played at the first visit.
 MAP_STORIES = {1: 101, 7: 102, 13: 103}
-# The stories before the fight, as its last wave begins, and after it
+# By stage, the stories before the fight, when its last wave begins, and after the fight.
 STAGE_STORIES = {
     "Turnip Patch": (0, 0, 200), "The Scarecrow's Bath": (201, 202, 203), "Old Tatters": (211, 0, 212),
     "Lady Mire": (221, 0, 222), "Duke Hush": (231, 232, 233)
 }
-STORY_STAGES = {"The Silent Auction": 241}  # a story in place of a fight
-# The enemy whom a stage's text is about, where chance would put another one in the middle and on the picture
+STORY_STAGES = {"The Silent Auction": 241}  # this stage is a story without a fight
+# Enemies that are mentioned in the descriptions of stages. They stand in the middle and are on the stage's picture,
+# where otherwise any enemy would be.
 TOLD_OF = {
     "The First Lamp": 10103, "Turnip Patch": 10101, "Dust in the Barn": 10103, "Haystack Hollow": 10104,
     "Crows at Noon": 10106, "White Footprints": 10103, "Sack Race": 10104, "The Miller's Cat": 10108,

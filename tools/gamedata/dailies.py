@@ -1,19 +1,21 @@
-"""The stages of the earth veins, the trial cave and the treasure bowl. The server says which of them is fought."""
+"""The stages of the earth veins, the trial cave and the treasure bowl. The server decides which one a player fights."""
 import battlefields
 import journey
 from growth import *
 
-VEINS, CAVE, BOWL = 7101, 7201, 7301  # their first stages; their prices have the same ids
+VEINS, CAVE, BOWL = 7101, 7201, 7301  # the ids of their first stages, and of the energy that they cost
 ENERGY = {VEINS: 10, CAVE: 10, BOWL: 5}
 
-# By difficulty: the power, as the global table shows it, the enemies, and the silver
+# For each difficulty: the enemies' power as shown to the player, the enemies, and the silver that the player wins. The
+# global table in bundle/ must contain the same powers.
 EARTH_VEINS = [
     (2500, [10101, 10303, 10103], 10000),
     (7000, [10105, 10205, 10303, 10101], 25000),
     (16000, [10105, 10303, 10205, 10303, 10105], 50000),
     (36000, [10205, 10303, 10406, 10303, 10205], 100000),
 ]
-# The same, with the generals' experience and a tale to take home
+# For each difficulty: the enemies' power as shown to the player, the enemies, the experience that generals gain, and
+# the id of a book that the player wins.
 TRIAL_CAVE = [
     (3000, [10302, 10006, 10302], 1000, 4445001),
     (8000, [10302, 10203, 10006, 10302], 2500, 4445002),

@@ -1,22 +1,23 @@
-"""The guides that explain one feature each, when it opens or when the player first comes to its screen. They lead the
-player there, and leave all spending to the player, except for a first strengthening. The client knows which step
-belongs to which screen."""
+"""The guides that explain a single feature, when it opens or when the player first visits its screen. They lead the
+player to the feature, but don't make the player spend anything, except for strengthening a piece of equipment once. The
+client decides on which screen a step appears."""
 from guide import *
 from ids import *
 from player import news, opens
 
 
 def sized(holder, width, height):
-    """A box around the middle of a holder that has no size of its own."""
+    """Returns a box around the middle of a holder, for holders that have no size of their own."""
     x, y = holder.middle()
     return Box(x - width / 2, y - height / 2, width, height, holder.file)
 
 
 HOME = place("Home/UI/zjm_ui_down", "button_zhuye")
 ADVENTURE = place("Home/UI/zjm_ui_down", "button_youli")
-HOME_ICON = sized(place("Home/Scene/Home_01", "gift1"), 80, 80)  # the screen moves the opening to the right icon
+# On the home screen, which moves the highlight to the right icon.
+HOME_ICON = sized(place("Home/Scene/Home_01", "gift1"), 80, 80)
 
-# The formation, and its maps
+# The formation and its maps
 ARRANGE = place("Common/UI/bz_szkp_zx", "arraybtn")
 OWN_SKILL = place("Common/UI/bz_szkp", "skill1btn").under(PAGE)
 ASSISTANT = place("Common/UI/bz_szkp", "yuanhurenbtn").under(PAGE)
@@ -24,33 +25,35 @@ MAPS = place("Common/UI/bz_zx", "arraymapPage")
 SECOND_MAP, THIRD_MAP = (place("Common/UI/bz_mapcell", "mapCellBtn").around(
     place("Common/UI/bz_mappage", f"mapnode{number}").under(MAPS)) for number in (2, 3))
 
-# A general's window, with its pages
+# The window of a general and its pages
 FATES = place("Common/UI/yeqian_small02", "action_btn").around(place("Common/UI/xiangqing_huoban", "xianyuan_tab"))
 GENERAL_PAGE = place("Common/UI/xiangqing_huoban", "prop_detail_node").moved(-310, -360)
 
 STRENGTHEN = place("Common/UI/btn_small", "action_btn").around(
-    place("Common/UI/liebiao_bg_dj", "general_list").top_row(140).moved(531, 101))  # the first piece in the bag
+    # For the first piece of equipment in the bag.
+    place("Common/UI/liebiao_bg_dj", "general_list").top_row(140).moved(531, 101))
 
 
 def new_feature(feature):
-    """The feature's button on the level-up screen, beside those of others that open at that level."""
+    """Points at the feature's button on the level-up screen, where all features that open at this level are in a
+    row."""
     step = 165
     row = news(opens(feature))
     return NEW_FEATURE.moved(step * (row.index(feature) - (len(row) - 1) / 2), 0)
 
 
 def hub(file, member):
-    """The place of a member on an adventure's or an activity's panel."""
+    """Returns the box of a member on the panel of an adventure or an activity."""
     return place(file, member).under(place("ui/youli/yl_view", "yl_view_middle"))
 
 
 def holding(holder, button="anniu"):
-    """The place of the button that code puts into this holder: a wide one, or another."""
+    """Returns the box of a button that the code places into this holder."""
     return place(f"Common/UI/{button}", "button").around(holder)
 
 
 def show(shown, text):
-    """Explains what is lit. A touch anywhere leads on."""
+    """Highlights something and explains it. A touch anywhere continues."""
     return press(shown, text) | dict(jumpy_ptr=False, rectangle=(1, 959, 639, 1))
 
 
@@ -67,7 +70,8 @@ def first_visit():
     ]
 
 
-PIECES = sized(hub("Common/UI/ld_hecheng", "mixtable"), 460, 460)  # a skill's pieces in a ring, the first at its top
+# The pieces of a skill are in a ring, beginning at the top.
+PIECES = sized(hub("Common/UI/ld_hecheng", "mixtable"), 460, 460)
 
 LATER_GUIDES = {
     kRoomForFourGuide: [

@@ -1,15 +1,15 @@
-"""The card of a fighter in a battle, with all its timelines. Each blow and each hit is defined once, upwards, and
-mirrored for the way down.
+"""Generates the card that shows a fighter in a battle, with all its timelines. Each attack and each hit is defined
+once, for fighters that face upwards, and mirrored for the other side.
 
-Lengths are those of a figure of 200 x 270 whose feet are at (0, 0). The client moves and tints "bodyNode", "body" and
-"bottomNode" itself, so timelines move only the nodes around them.
-"""
+Lengths are for a figure of 200 x 270 points whose feet are at (0, 0). The client itself moves and tints the nodes
+"bodyNode", "body" and "bottomNode". So the timelines only move the nodes around them."""
 from output import *
 
 ART = "publish/Game/Fight/"
 CHEST = 130
 
-# The client lands a blow 0.6 s after the leap begins, and one that follows 0.5 s later; it adds 0.3 s to each.
+# In the client, an attack lands 0.6 s after the leap has begun, and a second one 0.5 s later. It adds 0.3 s to each of
+# these timelines.
 LEAP, LANDING, BLOW, HIT = 0.26, 0.2, 0.2, 0.34
 
 
@@ -50,12 +50,12 @@ def fang(x, turn):
 
 
 def keys(*pairs):
-    """keys(0, a, 0.1, b) is a at once and b after 0.1 s."""
+    """keys(0, a, 0.1, b) returns a timeline's keys: the value is a at 0 s and b at 0.1 s."""
     return [[time, list(value) if isinstance(value, tuple) else value] for time, value in zip(pairs[::2], pairs[1::2])]
 
 
 def shown(**tracks):
-    """The tracks of a node that only some timelines show."""
+    """Returns the tracks of a node that is only visible in this timeline."""
     return dict(tracks, visible=keys(0, True))
 
 
@@ -64,7 +64,7 @@ def blink(begin, peak, end, most=255):
 
 
 def ripple(begin, end, width, **more):
-    """A ring that spreads on the ground."""
+    """Returns the tracks of a ring that spreads on the ground."""
     return shown(opacity=blink(begin, begin + 0.02, end), scale=keys(begin, (0.5, 0.17), end, (width, width / 3)),
                  **more)
 
@@ -74,7 +74,7 @@ def standing():
 
 
 def leaping():
-    """Crouches, and leaps up out of sight."""
+    """The fighter crouches, and leaps up until it's out of sight."""
     return {
         "pose": dict(scale=keys(0, (1, 1), 0.1, (1.14, 0.8), 0.14, (1.16, 0.78), 0.18, (0.9, 1.14))),
         "whole": dict(position=keys(0.14, (0, 0), 0.2, (0, 130), LEAP, (0, 330)),
@@ -84,7 +84,7 @@ def leaping():
 
 
 def landing():
-    """Lands in front of its target, and draws back."""
+    """The fighter lands in front of its target, and steps back."""
     return {
         "whole": dict(position=keys(0, (0, 280), 0.08, (0, 0)), scale=keys(0, (0.55, 1.2), 0.08, (1, 1))),
         "pose": dict(scale=keys(0.07, (0.94, 1.08), 0.12, (1.16, 0.8), LANDING, (1.06, 0.92)),
@@ -93,11 +93,11 @@ def landing():
     }
 
 
-# Blows and hits. `way` is 1 upwards and -1 downwards. A blow lands 0.07 s after it begins.
+# Attacks and hits. `way` is 1 for upwards and -1 for downwards. An attack lands 0.07 s after it begins.
 
 
 def lunge(way, reach, lean):
-    """A fighter who strikes downwards stands behind the target, so it rears up to be seen."""
+    """The fighter strikes at its target. If it strikes downwards, the target hides it, so it rises first."""
     back, strike = (-14, reach) if way > 0 else (90, 80 - reach)
     return dict(position=keys(0, (-12, back), 0.07, (14, strike), 0.16, (16, strike + 6 * way), 0.42, (0, 0)),
                 rotation=keys(0, -12, 0.07, lean, 0.16, lean * 1.15, 0.42, 0),
@@ -132,7 +132,7 @@ def ram(way):
 
 
 def reel(way, force=1):
-    """All that any hit does: a flash of the figure, a star, and the figure gives way."""
+    """The tracks that all hits share: the fighter flashes and is pushed back, and a star appears."""
     return {
         "pose": dict(scale=keys(0, (1 + 0.16 * force, 1 - 0.18 * force), 0.08, (1.1, 0.88), 0.2, (0.95, 1.06), HIT,
                                 (1, 1)),
@@ -176,7 +176,7 @@ def parrying():
 
 
 def proclaiming(end):
-    """Rises in a halo, under the name of its skill."""
+    """The fighter rises in a halo, below the name of its skill."""
     return {
         "pose": dict(position=keys(0, (0, 0), 0.08, (0, -8), 0.22, (0, 28), end - 0.2, (0, 34), end, (0, 0)),
                      scale=keys(0, (1, 1), 0.08, (1.08, 0.9), 0.22, (1.14, 1.18), end - 0.2, (1.14, 1.16), end,
@@ -191,7 +191,7 @@ def proclaiming(end):
 
 
 def pet():
-    """The pets' card is seen only while this plays. It floats above the heads of the lower side."""
+    """The pets' card, which is only visible during this timeline. It floats above the heads of the lower side."""
     end = 1.4
     tracks = proclaiming(end)
     del tracks["body_zhuang"]
@@ -210,7 +210,7 @@ def value_at(track, time):
 
 
 def rest_of(tracks, time):
-    """The part of a timeline after that moment."""
+    """Returns the part of a timeline that comes after `time`."""
     later = lambda track: [[0, value_at(track, time)]] + [[round(at - time, 3), to] for at, to in track if at > time]
     return {name: {what: later(track) for what, track in moved.items()} for name, moved in tracks.items()}
 
@@ -225,7 +225,8 @@ def make():
         "cw_jineng": dict(tracks=pet()),
     }
     for suffix, way in (("_up", 1), ("_down", -1)):
-        for name, blow in BLOWS.items():  # the client goes on while a blow swings out
+        # The client continues after BLOW seconds, while the rest of the movement still plays.
+        for name, blow in BLOWS.items():
             timelines[name + suffix] = dict(tracks=blow(way), length=BLOW, next=f"{name}{suffix}_out")
             timelines[f"{name}{suffix}_out"] = dict(tracks=rest_of(blow(way), BLOW))
         for name, hit in HITS.items():

@@ -1,4 +1,4 @@
-"""Who can speak in a story: every general and enemy, and the player, as a large figure in a scene file."""
+"""Generates the large figures of those who can speak in a story: all generals and enemies, and the player."""
 import re
 
 from output import *
@@ -9,7 +9,8 @@ PLAYERS = {"nanzhujue": "portrait blue kind=man seed=Leon body=blade holds=staff
 
 
 def figure(name, look):
-    """The story player mirrors and fades the sprite "icon". All stand just behind the box, faces above the answers."""
+    """Writes the figure's scene file. The story player mirrors and fades its sprite "icon". The figures stand behind
+    the text box, with their faces above the answers."""
     if look.startswith("beast"):
         icon = sprite(FOLDER, picture(FOLDER, name, "440x594", look), 0, 42, name="icon")
     else:
@@ -18,7 +19,7 @@ def figure(name, look):
 
 
 def make():
-    """Called after the generals and the enemies are made, as each looks as on the battlefield."""
+    """Must be called after the generals and enemies are made, because their figures look the same as in battles."""
     for name, row in pictures[CARDS].items():
         if re.fullmatch(r"(hero|enemy)_\d+", name):
             figure(name, row.split(" ", 1)[1])

@@ -6,7 +6,7 @@ import things
 from growth import *
 from output import *
 
-# name, campaign map that leads there, who lives there, text while it's closed
+# Name, the campaign map that opens it, the generals who live there, the text while it's closed.
 PLACES = [
     ("The Kettle", 1, [85, 10], "Barnaby opens when the first map is behind you."),
     ("Guild Hall", 2, [125, 12], "The lamplighters meet here. Light Mill Hill first."),
@@ -16,8 +16,8 @@ PLACES = [
     ("Stormtop", 13, [103, 13, 15], "Not without a coat. Light the Snowline first."),
 ]
 
-# Of each place: the words under its name, the sign on its house, and how it looks from within. The house is the one at
-# the end of the campaign map, which stands for the place where a date is arranged.
+# For each place: the words below its name, the symbol on its house, and the picture of its inside. The house itself
+# looks like the one at the end of the campaign map.
 SIGHTS = [
     ("Stew and gossip", "coffee", "room #E8BC84 #7A4B2E #FFD98A seed=1"),
     ("Ladders and wicks", "lightbulb", "room #8FA7B8 #5A4034 #FFD98A seed=2"),
@@ -27,8 +27,8 @@ SIGHTS = [
     ("Bring an umbrella", "flash", "scenery night thunder seed=17"),
 ]
 
-# For each general: two favourite gifts; yes to a date, no to a date, not now; what they say to a stranger, to a friend
-# and to somebody close; what they say to either favourite.
+# For each general: two favourite gifts, the answers yes, no and "not now" to a date, what they say to a stranger, to a
+# friend and to a close friend, and their thanks for a favourite gift.
 HEARTS = {
     125: ((6, 12), "There's a lamp I've never shown anybody.", "I have the whole west side to light tonight.",
           "Later. The dusk doesn't wait.", "Mind the ladder.", "You walk like somebody who knows the way.",
@@ -79,7 +79,7 @@ HEARTS = {
          "The salt story? I never went out for salt. I went out to find somebody to cook for.",
          "Somebody else made this! Do you know how long it's been?"),
 }
-# What the legends say to somebody very close: to a woman, and to a man
+# What the legendary generals say to a very close friend, if the player is a woman and if the player is a man.
 ENDEARMENTS = {
     125: ("My lady of the last lamp. Mind the step.", "My lord of the last lamp. Mind the step."),
     85: ("There's the lady of the house! Well. One day.", "There's the man of the house! Well, the other one."),
@@ -88,8 +88,8 @@ ENDEARMENTS = {
     103: ("Here she comes, right on the one.", "Here he comes, right on the one."),
     84: ("The deer asked who she is. I said: mine.", "The deer asked who he is. I said: mine."),
 }
-CLOSE = 6  # the affection level from which the legends say this
-# Generals with a second chat have either of them from the level of SECOND_CHAT on.
+CLOSE = 6  # the affection level from which on they say this
+# The chats of each general. A second one is available from the affection level SECOND_CHAT on.
 CHATS = {
     125: [501, 521], 85: [502, 522], 95: [503, 523], 121: [504, 524], 103: [505, 525], 84: [506, 526], 10: [531],
     11: [532], 12: [533], 13: [534], 14: [535], 15: [536], 16: [537], 17: [538]
@@ -97,18 +97,18 @@ CHATS = {
 SECOND_CHAT = 5
 POLITE = ["How kind. Thank you.", "Oh, you shouldn't have.", "I'll find a place for it.", "That's thoughtful of you."]
 
-LEVELS = 10  # of affection, from 0
+LEVELS = 10  # the number of affection levels, which begin at 0
 SCORES = [0] + curve(40, 4000, LEVELS - 1)
 LEGENDS = [id for id in HEARTS if heroes.QUALITY[id] == 5]
-# The client has these three games, each for one general: the words before and after, the score that brings a story, and
-# the story.
+# The client has these three games, each with one general. Text before the game, text after it, the score that wins a
+# story, and the id of that story.
 GAMES = {
     95: ("Fly with me! Mind the clouds, they bite.", "Not bad for somebody with feet.", 60, 511),
     121: ("Help me blow one as big as the moon!", "The river laughed. I heard it.", 60, 512),
     84: ("Be still. Breathe out. Now.", "You see more than you did this morning.", 50, 513),
 }
-DATES = 5001  # hidden stages, one for each place
-JEALOUS = 520  # the story of a door that stays shut
+DATES = 5001  # the ids of the dates' stages begin here; there's one for each place
+JEALOUS = 520  # the id of the story in which a jealous general doesn't open the door
 
 
 def affection(id):
@@ -123,7 +123,7 @@ def affection(id):
 
 
 def opinions(id):
-    """What a general says to every gift."""
+    """Yields what a general thinks of each gift."""
     favourites, *_, thanks = HEARTS[id]
     for gift in range(1, len(things.GIFTS_FOR_FRIENDS) + 1):
         loved = gift in favourites
@@ -135,7 +135,7 @@ def opinions(id):
 
 
 def chats(id):
-    """The lists from which a chat is chosen: before that level, and from it on."""
+    """Yields the general's chats before the level SECOND_CHAT, and from that level on."""
     yield dict(chatstoryid=id, chatstorylist=str(CHATS[id][0]))
     yield dict(chatstoryid=1000 + id, chatstorylist="|".join(map(str, CHATS[id])))
 
@@ -152,7 +152,7 @@ def small_talk(id):
 def level_row(level, score):
 
     def icon(kind, look):
-        """The icon on which the screens write the level."""
+        """Returns the icon for a level of affection. The screens write the level on it."""
         return picture("publish/Common/map/map01.plist", f"admire_{kind}", "48x48", look)
 
     band, locket = things.BREAK_GIFTS
@@ -162,7 +162,8 @@ def level_row(level, score):
 
 
 def bonuses():
-    """The last level brings nothing: all affection together can't be more, so the bar ends there."""
+    """Yields what the player wins when the affection of all generals together reaches certain sums. The last sum is the
+    highest possible one. It wins nothing, and only marks the end of the progress bar."""
     sums = curve(100, 30000, 12)
     for level, needed in enumerate(sums, 1):
         date, chat = int(level % 4 == 0), int(level % 5 == 0)
@@ -173,7 +174,8 @@ def bonuses():
 
 
 def invitations():
-    """Every general can be met at home and at two other places; some like those less."""
+    """Yields where generals can be asked for a date: at home and at two other places, one of which some of them like
+    less."""
     for id in HEARTS:
         home = next(place for place, row in enumerate(PLACES) if id in row[2])
         for distance, feeling in enumerate((1, 0, -1 if id % 3 == 0 else 0)):
@@ -196,7 +198,8 @@ def place_row(id, name, map_id, residents, closed):
 
 
 def drop(name, colour, symbol):
-    """Something to pick up: it bobs in its light. The client lays its button over "btn"."""
+    """Writes the scene file of something that the player can pick up. It shines and moves up and down. The client puts
+    a button on the node "btn"."""
     folder = "publish/story/drop/"
     glow = sprite(folder, picture(folder, "drop_glow", "128x128", "glow gold"), 40, 40)
     thing = sprite(folder, picture(folder, name, "64x64", f"medal {colour} symbol={symbol}"), 40, 40, name="thing")

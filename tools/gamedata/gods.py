@@ -1,11 +1,12 @@
-"""The coming of a god, for the lower and for the upper side: it rises under its name, strikes twice and fades."""
+"""Generates the scenes in which a god helps one side in a battle. The god rises below its name, strikes twice and
+fades."""
 from fighters import blink, group, keys, light, shown
 from growth import *
 from output import *
 
 ART = "publish/Game/Particles/"
 
-# What each god rains on its enemies, and after how many seconds the client shows the hit
+# The symbol that rains down on the enemies, and the seconds after which the client shows the hit.
 GIFTS = {991: ("leaf", 1.84), 992: ("flash", 1.66), 993: ("water", 1.66), 994: ("fire", 1.66), 995: ("terrain", 2.1),
          996: ("file", 2.5), 997: ("glass-mug", 2.1)}
 
@@ -17,7 +18,7 @@ def storm(name, symbol, colour, **more):
 
 
 def clouds(colour):
-    """The clouds that a god stands in."""
+    """Returns the clouds at the god's feet."""
     return {"class": "Particles", "name": "clouds", "positionType": 2, "texture": "Game/Show/smoke.png",
             "blendFunc": [770, 771], "position": [0, -192], "area": [170, 8], "rate": 16, "life": [1.5, 0.3],
             "speed": [20, 20], "startSize": [190, 40], "endSize": [230, 40], "spin": [0, 30], "startColor": ["cream", 0.6],
@@ -29,14 +30,14 @@ def during(begin, end):
 
 
 def coming(id, element, figure, name, first, second):
-    """Returns the scene file for the player's side."""
+    """Writes the scene of a god for both sides. Returns the scene file's name for the player's side."""
     colour = "gold" if element == NONE else ELEMENT_COLOUR[element]
     symbol, hit = GIFTS[id]
     title = picture(ART, f"god_{id}_name", "620x120", f'brush cream ink {colour} font=50 "{name}"')
     end = max(second, hit) + 1.1
     there = keys(0, 0, 0.3, 255, end - 0.3, 255, end, 0)
 
-    # The enemy's god comes hooded, so that it isn't taken for a friend.
+    # The enemy's god wears a hood, so that players don't mistake it for their own.
     for suffix, home, target, hushed in (("", 270, 660, "no"), ("_2", 680, 250, "yes")):
         body = picture(ART, f"god_{id}{suffix}", "340x460",
                        f"portrait {colour} kind={figure} seed=God{id} bare=yes hushed={hushed} fading=120")
@@ -47,11 +48,11 @@ def coming(id, element, figure, name, first, second):
         for blow in (first, second):
             burst += blink(blow - 0.02, blow, blow + 0.36)
             spread += keys(blow - 0.02, 0.6, blow + 0.12, 2.6, blow + 0.36, 3.4)
-        # The god bears down with the first blow, further with the second, and only then draws back.
+        # The god moves towards its enemies with the first blow, and further with the second. Only then does it return.
         place += keys(first - 0.1, (320, home), first, (320, home + 55 * way), second - 0.1, (320, home + 55 * way),
                       second, (320, home + 110 * way), second + 0.4, (320, home))
         size += keys(first - 0.1, 1, first, 1.08, second - 0.1, 1.08, second, 1.16, second + 0.4, 1)
-        # One light for both blows: two flashes over the whole field, with what else shines, would flicker.
+        # One light that grows for both blows. Two separate flashes over the whole field would flicker.
         swell = lambda most: keys(first - 0.02, 0, first, most / 2, second, most, second + 0.4, 0)
         tracks = {
             "god": dict(position=place, scale=size),
@@ -91,7 +92,7 @@ def coming(id, element, figure, name, first, second):
 
 
 def explain(names):
-    """The window that shows which god comes for which element."""
+    """Draws the window that explains which god comes for which element."""
     text = lambda x, y, string, **more: {"like": "text left", "position": [x, y], "string": string, **more}
     told = [text(40, 528, "Five together can call for help. The element that most of them share decides who comes.",
                  dimensions=[500, 90])]

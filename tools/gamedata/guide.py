@@ -1,5 +1,5 @@
-"""The guide for all new players, which follows the first map. The client asks for steps by their numbers: after adding
-one before others, correct the numbers in Classes/ModelManager/GuideRules.h."""
+"""The guide for all new players, which leads through the first map. The client refers to steps by their numbers. If you
+add a step before others, correct the numbers in Classes/ModelManager/GuideRules.h."""
 import pathlib
 import re
 import sys
@@ -14,8 +14,8 @@ from places import Box, place
 
 RULES = pathlib.Path(__file__).parents[2] / "Classes/ModelManager/GuideRules.h"
 
-# The buttons that the guide points at, by their scene files. Where there can be several in a row, the guide comes while
-# there's only one.
+# The buttons that the guide points at, by scene file and member. For buttons in a list, the guide appears while the
+# list has only one row.
 FIGHT = place("Common/UI/gkxq_xq", "fightbtn")
 GENERALS = place("Home/Scene/Home_01", "btn_kapaipu")
 FORMATION = place("Home/UI/zjm_ui_down", "button_buzhen")
@@ -26,18 +26,19 @@ PRACTISE = place("Common/UI/huoban_xiulian_first", "btn_ok")
 LEAVE_PRACTICE = place("Common/UI/huoban_xiulian_first", "btn_quit")
 NEW_FEATURE = place("Common/UI/shengji_jiangli", "jiangli_btn").under(place("Common/UI/shengji", "node_btns"))
 
-PAGE = place("Common/UI/bz_szkp_zx", "arrayinfo_page")  # of the formation
+PAGE = place("Common/UI/bz_szkp_zx", "arrayinfo_page")  # a page of the formation's screen
 CARD = place("Common/UI/bz_szkp", "generalTouchBtn").under(PAGE)
 EQUIP_BEST = place("Common/UI/bz_szkp", "quickEquipBtn").under(PAGE)
 
 GENERAL_ROW = place("Common/UI/liebiao_bg", "general_list").top_row(140)
 FIRST_ROW = place("Common/UI/btn_small", "action_btn").around(GENERAL_ROW.moved(526, 70))
-CHANGE = place("Common/UI/anniu", "button").around(Box(422, 96))  # beside "Teach"
+CHANGE = place("Common/UI/anniu", "button").around(Box(422, 96))  # the button next to "Teach"
 
-MAP_ROW = place("Common/UI/pve_menu", "sectionlist").moved(0, 44 - 150)  # the newest, however far the board hangs
+# The newest map in the list, wherever the list is on the board.
+MAP_ROW = place("Common/UI/pve_menu", "sectionlist").moved(0, 44 - 150)
 NEWEST_MAP = place("Common/UI/pve_list", "highlightimg").under(MAP_ROW)
 
-# The parts of each screen that its steps point at: scene files, or one button alone
+# For each screen, the scene files or single buttons at which its steps point
 SCREENS = {
     "kCampaignMapView": ("Home/UI/texiao_pve_guang", "Home/UI/zjm_ui_down"), "kStageView": ("Common/UI/gkxq_xq", ),
     "kChapterView": ("Common/UI/pve_menu", ), "kHomeView": ("Home/Scene/Home_01", "Home/UI/zjm_ui_down"),
@@ -49,28 +50,30 @@ SCREENS = {
 
 
 def stages(number):
-    """The places of the stages of one of the first maps, and of its chest."""
+    """Returns the boxes of the stages on one of the first maps, and of the map's chest."""
     *_, its_stages = DALE[number - 1]
     return [place("Home/UI/texiao_pve_guang", "stagebtn").moved(x, y) for x, y in lands.way(number, len(its_stages))]
 
 
 *STAGES, CHEST = stages(1)
 
-# milliseconds: up to the next stage, after a change to the generals, and until a drawn card has greeted the player
+# Milliseconds that a step waits: until the path to the next stage has grown, after a change of the generals, and until
+# a drawn card has spoken.
 PATH_GROWS, POWER_FLASHES, CARD_GREETS = 1300, 1300, 3500
-BUBBLES = {3: 575, 1: 171, 2: 448}  # heights at which Tobin can speak, from the window's lower edge
-TALLER = 88  # on a tall phone, everything but Tobin is this much higher
+# Tobin's speech bubble can be at these heights, measured from the lower edge of the screen.
+BUBBLES = {3: 575, 1: 171, 2: 448}
+TALLER = 88  # on tall phones, everything but the bubble and Tobin is moved up by this much
 
 
 def overlap(a, b):
-    """The area that both boxes share, in square points."""
+    """Returns the area that two boxes share, in square points."""
     width = min(a.x + a.width, b.x + b.width) - max(a.x, b.x)
     height = min(a.y + a.height, b.y + b.height) - max(a.y, b.y)
     return max(width, 0) * max(height, 0)
 
 
 def bubble_beside(shown):
-    """Where Tobin's words and his picture hide the least of what he speaks of."""
+    """Returns the height at which Tobin and his speech bubble hide as little as possible of what he explains."""
 
     def hidden(place):
         y = BUBBLES[place]
@@ -85,16 +88,16 @@ def spoken(text):
 
 
 def say(text, bubble=3, after=0):
-    """A touch anywhere leads on."""
+    """Shows a text. A touch anywhere continues."""
     return dict(tip_text=spoken(text), jumpy_ptr=False, rectangle=(1, 959, 639, 1), dialog_pos=bubble, delay=after)
 
 
 def press(button, text="", after=0):
-    """Points at a button. Whatever else is in its box gets the touch, too. Waits `after`
-   milliseconds for other things to show."""
+    """Points at a button, `after` milliseconds after the previous step. A touch goes to everything in the button's
+    box."""
     x, y = button.middle()
     left, bottom, width, height = map(round, button[:4])
-    above = bottom + height + 130 < 960  # there's room for the pointer
+    above = bottom + height + 130 < 960  # whether there's room for the pointer above the button
     pointer = y + height // 2 - 36 if above else y - height // 2 + 36
     shown = button.grown(16)
     hole = picture(COMMON, f"guide_hole_{shown.width:g}x{shown.height:g}", f"{shown.width:g}x{shown.height:g}",
@@ -107,19 +110,20 @@ def press(button, text="", after=0):
 
 
 def next_fight(stage, text):
-    """The stage's window opens by itself after the fight before, so the first step is for players who were away."""
+    """Leads to the next stage and its fight. The stage's window usually opens by itself after the previous fight, so
+    the first step is only for players who were away."""
     return [press(STAGES[stage], "That's the next lamp.", after=PATH_GROWS), press(FIGHT, text)]
 
 
 GUIDES = {
     kFirstFightGuide: [
         say("There you are! Now then: I cook, you light lamps. Deal?"),
-        say("..."),  # in its place a popup shows who has joined
+        say("..."),  # shown as a popup with the general who has joined the player
         press(STAGES[0], "That's the first lamp. Go on, touch it."),
         press(FIGHT, "They're small. They're soft. Off with you!")
     ],
     kSecondFightGuide: [
-        say("Look, it's lit!"),  # only while the path grows
+        say("Look, it's lit!"),  # shown while the path to the next stage grows
         press(STAGES[1], "They can see it from the mill! On to the next."),
         press(FIGHT, "Turnips. I only wanted three for the soup.")
     ],
@@ -173,7 +177,8 @@ GUIDES = {
 
 
 def check(guides):
-    """A step that a screen asks for by number, except a first one, must have its button there, or lead up to it."""
+    """Checks the numbers in the client's GuideRules.h. If a screen asks for a step, the button that the step points at
+    must be on that screen. First steps aren't checked."""
     for table in re.findall(r"Steps\[\] = \{(.*?)\n\};", RULES.read_text(), re.S):
         for guide, view, number in re.findall(r"\{ (k\w+), (?:\w+, \{ )?(k\w+View)[^{}]*(?:\},)? (\d+)[ ,]", table):
             steps = guides.get(globals()[guide], [])[int(number) - 1:]

@@ -1,4 +1,4 @@
-"""The generals: who they are, what they say, whom they fight best beside."""
+"""The generals: who they are, what they say, and with whom they fight best."""
 import skills
 import things
 from growth import *
@@ -12,7 +12,7 @@ ROLES = {
     "swift": (740, 110, 85, 95, 130),
     "healer": (860, 80, 95, 125, 100),
 }
-# Their plain blows, of which each general has one
+# The basic attacks of each role. Every general has one of the two.
 WEAPONS = {
     "guard": (skills.MACE, skills.SHOVE),
     "blade": (skills.SWORD, skills.SWORD, skills.SPEAR),
@@ -20,10 +20,11 @@ WEAPONS = {
     "swift": (skills.DART, ),
     "healer": (skills.STAFF, skills.NEEDLE),
 }
-MAN, WOMAN = 1, 0  # as in the player's record
+MAN, WOMAN = 1, 0  # the same values as in the player's record
 
-# id, name, sex, face, quality, element, role, own skill, skill as assistant; description; said when won, on the
-# general's own screen, and from level 20 on. The face is any word: another word is another face.
+# Id, name, sex, face, quality, element, role, own skill, skill as an assistant, description, and what the general says:
+# when the player wins the card, on the general's screen, and there from level 20 on. The face can be any word. A
+# different word gives a different face.
 HEROES = [
     (125, "Aster", MAN, "Aster", 5, FIRE, "blade", 65, 202,
      "The last keeper of the Lantern Road. He has lit nine thousand lamps and remembers most of them by name.",
@@ -141,7 +142,7 @@ HEROES = [
      "I held one in for you. A whole day."),
 ]
 
-# Bonds between generals: every member is stronger while the others are there.
+# Bonds between generals. Each member is stronger while the others are in the formation.
 CIRCLES = [
     ("Keepers of the Road", ATTACK, [125, 85, 95]),
     ("Two Sides of a Storm", SPEED, [103, 15]),
@@ -162,7 +163,8 @@ CIRCLES = [
     ("Rain Again", DEFENCE, [11, 121]),
     ("Storm Warning", SPIRIT, [24, 15, 45]),
 ]
-# The piece of equipment that a general wouldn't swap: slot, quality and which of the two.
+# Each general's favourite piece of equipment, which makes the general stronger: slot, quality, and which of the two
+# pieces.
 FAVOURITES = {
     125: (0, 5, 0), 85: (2, 5, 0), 95: (3, 5, 0), 121: (3, 5, 1), 103: (0, 5, 1), 84: (1, 5, 0), 11: (3, 4, 0),
     12: (0, 4, 0), 13: (0, 4, 1), 14: (1, 4, 0), 15: (1, 4, 1), 16: (2, 4, 0), 17: (2, 4, 1), 20: (2, 3, 0),
@@ -173,7 +175,7 @@ NAMES = {row[0]: row[1] for row in HEROES}
 SEXES = {row[0]: row[2] for row in HEROES}
 QUALITY = {row[0]: row[4] for row in HEROES}
 SOULS_TO_SUMMON = {1: 10, 2: 20, 3: 40, 4: 80, 5: 120}
-PRACTICE_STEPS = 10  # and one more entry, which the client never offers
+PRACTICE_STEPS = 10  # there's one more entry, which the client never offers
 FIRST_GROWTH = 100
 
 
@@ -192,7 +194,7 @@ def portraits(id, sex, face, element, role, blow):
 
 
 def fates():
-    """All bonds in their order of ids, and which of them each general has."""
+    """Returns the list of all bonds, and for each general the positions of the bonds in it."""
     rows, owned = [], {id: [] for id in NAMES}
 
     def bond(hero, name, strength, attribute, **partners):
@@ -210,7 +212,7 @@ def fates():
         bond(hero, things.EQUIP_NAMES[id], 20 + 5 * QUALITY[hero], things.SLOTS[piece[0]][1], relation_type=1,
              fate_equip=[id])
     for id, _, _, _, quality, element, _, own, assist, *_ in HEROES:
-        # A general can't be given a skill that they were born with.
+        # Players can't give a general the skill that the general already has from the start.
         others = [row for row in skills.SKILLS_OF_GENERALS
                   if row[2] == element and row[0] not in {own, assist} | skills.BORN_ONLY]
         skill, *_ = min(others, key=lambda row: abs(row[1] - quality))
@@ -241,7 +243,7 @@ def rating(quality, strong):
 
 
 def series(quality):
-    """The page of the album that shows generals of this quality."""
+    """Returns the id of the album's page for generals of this quality."""
     return 100 if quality >= 4 else 101 if quality >= 2 else 102
 
 
@@ -251,8 +253,9 @@ def lines(position, id, won, always, grown):
         dict(type=2, content=always),
         dict(type=2, limit_general_level=20, content=grown)
     ]
-    if id == 10:  # his lines are also for generals who have none
-        said[-1]["limit_pve_stage"] = 10110  # without this limit, the next line would always go before it
+    if id == 10:  # generals who have no lines of their own use these
+        # Without this limit, this line would always be chosen instead of the next one.
+        said[-1]["limit_pve_stage"] = 10110
         said.append(dict(type=2, limit_pve_stage=10110, content="Our first day on the road was a fine one."))
     return dict(dialogs=[dict(key_id=position, dialog_id=number, **line) for number, line in enumerate(said)])
 
@@ -271,7 +274,8 @@ def ladder(quality):
 
 
 def practice(quality):
-    """The steps of practice for one quality. They raise a base attribute and a combat attribute in turn."""
+    """Returns the steps of practice for generals of one quality. In turn, they raise a basic attribute and a combat
+    attribute."""
     targets = growth_targets(quality)
     silver = curve(60 * quality, 100000 * quality, len(targets))
     steps = []
@@ -291,7 +295,8 @@ def practice(quality):
 
 
 def rebuild(quality):
-    """Raises growth to what the next step of practice gives anyway, so that practice never makes a general weaker."""
+    """Limits how far growth can be rebuilt to what the next step of practice would give. So practice never makes a
+    general weaker."""
     return dict(
         id=quality, item_id=4446002, rebuild_level=[
             dict(item_num=1 + i // 2, silver_num=200 * quality * (i + 1), upper_limit=most)
@@ -306,7 +311,7 @@ def make():
     bond_rows, bonds = fates()
     generals = [hero(i, bonds, *row) for i, row in enumerate(HEROES)]
     dialogs = [lines(i, row[0], *row[10:]) for i, row in enumerate(HEROES)]
-    # Souls are also found by position, so the ids between the generals' have one, too.
+    # The client finds souls by their position in the list, so unused ids need an entry, too.
     souls = [dict(id=id, upgrade_num=[1], artifice_add_yuanqi=5 * QUALITY.get(id, 1)) for id in range(max(NAMES) + 1)]
     training = [
         dict(training_type=0, training_pill_id=4442001, training_pill_num=2, silver=1000, gold=0),

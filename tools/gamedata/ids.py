@@ -1,5 +1,6 @@
-"""The numbers of features, guides, adventures and events, by the names that the client's lists give them:
-kWardsFeature. So are those of what earns a title or counts for a daily mission, which only the stand-in knows."""
+"""Gives the other scripts the ids of features, guides, adventures and events under the names that they have in the
+client's headers, such as kWardsFeature. The ids of what earns a title or counts for a daily mission come from the
+stand-in server's headers."""
 import pathlib
 import re
 

@@ -1,4 +1,5 @@
-"""The campaign: chapters, maps and stages with their enemies and spoils. Other modes add their stages here."""
+"""The campaign's chapters, maps and stages, with their enemies and rewards. Other modes add their stages to the same
+table."""
 import battle
 import battlefields
 import heroes
@@ -12,19 +13,19 @@ from output import *
 
 ORDINARY, ELITE, BOSS, STORY, HIDDEN, CHEST = -1, 0, 1, 2, 3, 4
 
-# Fights of the whole campaign: the curves run over them.
+# The number of fights in the campaign. The curves below have a value for each.
 STAGES_A_RUN = sum(len(its_stages) for *_, maps in CHAPTERS for *_, its_stages in maps)
-# The enemies keep pace with a player who fills the formation, equips and strengthens it, and practises. A player who
-# does none of that loses now and then at the end of the first chapter, and gets stuck in the second.
+# The enemies are as strong as a player who fills the formation, equips generals, strengthens the equipment and
+# practises. Players who do none of that sometimes lose at the end of the first chapter, and can't go on in the second.
 POWER = [350 + 75 * step + step**2 for step in range(STAGES_A_RUN)]
 SILVER = curve(200, 6000, STAGES_A_RUN)
 PLAYER_EXP = curve(35, 2400, STAGES_A_RUN)
-# Level 4, which opens practice, comes with the seventh stage. Level 5, whose news has a guide of its own, comes with
-# the eleventh, where the guide has ended.
+# Players reach level 4, which opens practice, with the seventh stage. They reach level 5 with the eleventh stage, when
+# the first guide has ended, because that level has a guide of its own.
 PLAYER_EXP[:10] = [39] * 7 + [35] * 3
 GENERAL_EXP = curve(45, 3200, STAGES_A_RUN)
 
-stages, depletes, awards, battles = [], [], [], []  # what every mode adds to the stage table
+stages, depletes, awards, battles = [], [], [], []  # the parts of the stage table, to which every mode adds
 
 
 def spoil(kind, id, num=1):
@@ -32,12 +33,12 @@ def spoil(kind, id, num=1):
 
 
 def at(values, step):
-    """The value of a curve over the campaign at a step, or at the nearest one."""
+    """Returns the curve's value for a fight of the campaign, or for the nearest one."""
     return values[max(0, min(step, STAGES_A_RUN - 1))]
 
 
 def award(id, strength, first, repeat=(), **more):
-    """Rewards like those of a campaign fight of the same strength."""
+    """Adds the rewards of a fight. They are the same as for a campaign fight of this strength."""
     awards.append(
         dict(id=id, user_exp=at(PLAYER_EXP, strength), general_exp=at(GENERAL_EXP, strength),
              silver=at(SILVER, strength), five_mul=3, ex_first=list(first), ex_repeat=list(repeat), **more))
@@ -45,10 +46,11 @@ def award(id, strength, first, repeat=(), **more):
 
 
 def fight(stage, waves):
-    """Waves of enemies, each in a formation that has exactly their number of places."""
+    """Adds the waves of enemies. Each wave gets a formation with exactly as many places as it has enemies."""
     fights = []
     for i, wave in enumerate(waves):
-        led = i > 0 or battle.MASTERS & set(wave)  # the leader is in front: behind there's no room for so large a head
+        # A boss stands in the front row, because there's no room for its large head at the back.
+        led = i > 0 or battle.MASTERS & set(wave)
         formation = {1: 22, 3: 20, 4: 21, 5: 6 if led else 5}[len(wave)]
         fights.append(
             dict(id=stage * 10 + i, array_id=formation,
@@ -58,7 +60,7 @@ def fight(stage, waves):
 
 
 def stage(id, name, told, kind, strength, waves, spoils, repeat=(), **more):
-    """A stage with everything that belongs to it. Its picture shows the enemy in the middle of the last wave."""
+    """Adds a stage with its fights and rewards. Its picture shows the enemy in the middle of the last wave."""
     fields = dict(id=id, name=name, desc=told, icon_key=f"enemy_{waves[-1][len(waves[-1]) // 2]}", stage_type=kind,
                   max_fight_times=-1, type_icon_name=MARKERS[kind][0], stage_battle_id=fight(id, waves), deplete_id=1,
                   award_id=award(id, strength, spoils, repeat), story_id=0, story_id_after_battle=0,
@@ -68,19 +70,19 @@ def stage(id, name, told, kind, strength, waves, spoils, repeat=(), **more):
     return id
 
 
-# Kinds of stages: their scene file, symbol and colour on the map
+# The kinds of stages, with scene file, symbol and colour of their markers on the map.
 MARKERS = {
     ORDINARY: ("stage_fight", "sword", "red"), ELITE: ("stage_elite", "weather-night", "plum"),
     BOSS: ("stage_boss", "crown", "legend"), STORY: ("stage_story", "book-open-variant", "jade"),
     HIDDEN: ("stage_hidden", "eye", "blue"), CHEST: ("stage_chest", )
 }
 FIGHTS_A_DAY = {ORDINARY: -1, ELITE: 3, BOSS: 10, STORY: -1, HIDDEN: -1}
-MUSIC = ("boss2", "battle_fens", "battle_peak")  # of each chapter's ordinary fights
-TAUGHT = [(1, 2), (3, ), (4, )]  # qualities of the skills that each chapter gives
-APPLE = 4431001  # brings more energy than a fight takes, so it comes with first wins alone
+MUSIC = ("boss2", "battle_fens", "battle_peak")  # the music of ordinary fights, by chapter
+TAUGHT = [(1, 2), (3, ), (4, )]  # the qualities of the skills that players win in each chapter
+APPLE = 4431001  # brings more energy than a fight costs, so players only win it once per stage
 
-# What the first win brings in place of the usual spoils: the first companions, what the guide has the player practise
-# with, the chair for which the guide to the assistants asks, and the masters' gifts.
+# What players win at the first victory instead of the usual rewards: the first generals, materials for what the guide
+# explains, the chair that the guide to assistants needs, and the bosses' gifts.
 FIRST_SPOILS = {
     "Turnip Patch": [spoil(GENERAL, 10), spoil(GENERAL, 20)],
     "Two Candles Left": [spoil(ITEM, 4446001, 10), spoil(SOUL, 10, 2)],
@@ -95,9 +97,9 @@ FIRST_SPOILS = {
 
 
 def cast(chapter, crowd, number, told_of, master):
-    """A stage's enemies: stronger ones towards the end of a map, and at first also more; before a master, one of his.
-    The enemy whom the text is about stands in the middle.
-    The same power in fewer bodies strikes harder, so later waves always have five."""
+    """Returns the enemies of a stage. They become stronger towards the end of a map, and the first stages have fewer of
+    them. A boss comes with a second wave. The enemy from the stage's description stands in the middle.
+    With the same total power, fewer enemies hit harder, so from the fourth stage on there are always five."""
     count = 5 if master or chapter or number > 3 else 4 if number > 1 else 3
     wave = [crowd[(number * 2 + i) % (3 + number % 4)] for i in range(count)]
     wave[count // 2] = told_of or wave[count // 2]
@@ -105,7 +107,8 @@ def cast(chapter, crowd, number, told_of, master):
 
 
 def spoils(chapter, step):
-    """A soul that fits the chapter, something useful, and in turn a piece of equipment, a pet's soul, a skill."""
+    """Returns the rewards of a stage: a soul of a quality that fits the chapter, something useful, and in turn a piece
+    of equipment, a pet's soul or a skill."""
     found = [id for id, quality in heroes.QUALITY.items() if chapter + 1 <= quality <= chapter + 2]
     useful = [
         4445001, APPLE, 4446001, 4441001, 4442001, 4411001, 4447001, 4448001, 4449001, 4412001, 4413001, 4414001
@@ -144,7 +147,8 @@ def chest(id, chapter, step):
 
 
 def stories(stage):
-    """Stories within a battle are written as lists of turns and of stories, each with an entry for every wave."""
+    """Returns the columns for a stage's stories. A story during the fight is written as two lists, of rounds and of
+    stories, with an entry for each wave."""
     before, within, after = STAGE_STORIES.get(stage, (0, 0, STORY_STAGES.get(stage, 0)))
     told = dict(story_id=before, story_id_after_battle=after)
     return told | dict(story_round="-1|0", story_id_during_battle=f"0|{within}") if within else told
@@ -156,7 +160,7 @@ def check_rows(its_stages):
 
 
 def add_map(number, chapter, name, place, sky, its_stages, step, night=False, hidden=None):
-    """A map with all its stages, each as strong as its step of the campaign."""
+    """Adds a map with all its stages. `step` is the position of its first stage in the campaign's curves."""
     _, _, crowd, _ = CHAPTERS[chapter]
     check_rows(its_stages)
     ids = []
@@ -175,7 +179,7 @@ def add_map(number, chapter, name, place, sky, its_stages, step, night=False, hi
                   music=MUSIC[chapter] if kind == ORDINARY else "boss3",
                   backgrd_id=battlefields.of_map(chapter, name, sky), **stories(by_day)))
 
-    # The chest closes the list of stages, and stands once more at position 10, where its contents are looked up.
+    # The chest is the last stage of the list. It must also be at position 10, where the client looks up its contents.
     box = chest(100 * number + 50, chapter, step)
     assert len(ids) <= 10, f"{name} has {len(ids)} stages, but a map has room for ten"
     listed = ids + [box]
@@ -193,19 +197,19 @@ def campaign():
             maps.append(add_map(6 * chapter + slot + 1, chapter, name, place, sky, its_stages, step))
             step += len(its_stages)
         by_night = len(maps)
-        # For those who have seen these maps by day.
+        # The maps by night, for players who have finished all maps by day.
         for half, (name, place, _, its_stages) in enumerate(its_maps[2::3]):
             maps.append(
                 add_map(51 + 2 * chapter + half, chapter, name + " II", place + " by Night", "night",
                         its_stages[-3:], step, night=True, hidden=HIDDEN_STAGES[chapter] if half else None))
-        # Slots 6 to 8 would be side maps; those by night begin at 9.
+        # The client reserves slots 6 to 8 for side maps. The maps by night begin at slot 9.
         slots = [*range(first, by_night), -1, -1, -1, *range(by_night, len(maps))]
         sections.append(dict(id=chapter + 1, name=chapter_name, limit_level=level, map_num=len(slots), map_id=slots))
     return sections, maps
 
 
 def make():
-    # Dresses the first fight of a new account; the treasure bowl starts on it too.
+    # The first fight of a new account uses this stage's background and music. The treasure bowl begins with it, too.
     stage(89, "The Night the Lamps Went Out", "Everybody who could hold a light came.", ORDINARY, 0,
           [[10006, 10008, 10010, 10009, 10007], [10001, 10003, 10005, 10004, 10002]], [], icon_key="enemy_10401",
           backgrd_id=battlefields.battlefield("meadow", "night"), music="boss3")
@@ -221,5 +225,5 @@ def make():
 
 
 def finish():
-    """To be called after all modes have added their stages."""
+    """Must be called after all modes have added their stages."""
     table("stage", "stage.stagelist", stages=stages, depletes=depletes, awards=awards, battles=battles)

@@ -1,11 +1,11 @@
-"""How the campaign's maps look: their lands, the ways through them, and the lamps that mark the stages."""
+"""Draws the maps of the campaign: the landscape, the path, and the lamps that mark the stages."""
 import random
 
 import battlefields
 from output import *
 
-# By the map's name, in the maps' order: the house at the end of its road with roof and sign, its ponds, and what stands
-# about. The first prop comes a few times, the others fill the land.
+# For each map, in their order: the house at the end of the path with its roof and symbol, the number of ponds, and the
+# other things in the landscape. Of these, the first appears a few times and the others fill the rest.
 LANDS = {
     "Lane": ("inn", "jade", "lightbulb", 1, "cottage,tree,bush,blossom,fence,tree"),
     "Mill": ("forge", "earth", "barley", 0, "windmill,hay,tree,fence,bush"),
@@ -26,10 +26,10 @@ LANDS = {
     "Gate": ("gate", "slate", "lock", 1, "shrine,crystal,fir,fir"),
     "Hall": ("keep", "plum", "volume-off", 0, "shrine,crystal,fir,shrine,fir"),
 }
-GROUNDS = [("meadow", "#79AE4E"), ("fen", "#55937A"), ("snow", "#E4EDF8")]  # of each chapter
+GROUNDS = [("meadow", "#79AE4E"), ("fen", "#55937A"), ("snow", "#E4EDF8")]  # for each chapter
 
-# By the number of stages: where the stages are, and last the chest. They keep clear of the bars and of the arrows.
-# Other numbers use the beginning of the longest way.
+# By the number of stages: the positions of the stages, and finally of the chest. They keep clear of the bars and
+# arrows. For other numbers of stages, the beginning of the longest path is used.
 WAYS = {
     10: [(125, 210), (290, 196), (455, 222), (505, 358), (345, 350), (196, 336), (150, 506), (315, 496), (478, 512),
          (345, 638), (165, 652)],
@@ -41,12 +41,12 @@ MARKER_SHEET = "publish/Home/UI/stages.plist"
 
 
 def way(number, stages):
-    """Every other map has its way mirrored."""
+    """Returns the positions on a map. Every second map is mirrored."""
     return [(x if number % 2 else 640 - x, y) for x, y in WAYS.get(stages, WAYS[10][:stages + 1])]
 
 
 def land(number, chapter, name, sky, stages):
-    """Returns the names of the map's scene file and of its strip in the list."""
+    """Returns the names of the map's scene file and of its picture in the list of maps."""
     house, roof, sign, ponds, props = LANDS[name]
     weather, ground = GROUNDS[chapter]
     *spots, gift = places = way(number, stages)
@@ -73,7 +73,7 @@ def looping(name, **tracks):
 
 
 def lamp(name, symbol, colour):
-    """A stage is a lantern: dark until it's won, and lit from then on."""
+    """Writes the marker of a stage: a lantern that is dark until the player has won the stage."""
     paper = sprite(MARKER_SHEET, picture(MARKER_SHEET, name, "88x124", f"lantern {colour}"), 0, -10, name="paper")
     sign = picture(MARKER_SHEET, f"{name}_sign", "44x44", f"symbol cream night symbol={symbol}")
     icon = node("icon", 0, 24, children=[paper, sprite(MARKER_SHEET, sign, 0, 1, name="sign")])

@@ -9,7 +9,8 @@ FOLDER = "publish/xianmeng/"
 SHEET = FOLDER + "xm_zy.plist"
 LEVELS = 10
 
-# The client knows the buildings by id. Those of a type share their level; that of type 0 is the league's own.
+# The client knows the buildings by their positions in this list. Buildings of the same type have the same level. Type 0
+# has the league's own level.
 BUILDINGS = [  # name, type, scene file, symbol
     ("Shrine of Voices", 0, "home_shen", "music-note"),
     ("Shrine of Lamps", 0, "home_shen_fx", "candle"),
@@ -27,22 +28,23 @@ BUILDINGS = [  # name, type, scene file, symbol
 BEASTS = range(6, 11)
 FIGURES = dict(zip(BEASTS, ("bear #5E8A5A", "bull #C2452F", "boar #8A8478", "deer #F2EFE6", "hare #9AA0AA")))
 
-PRAYERS = [  # name, offering's symbol, paid in gold, price, prosperity, contribution
+PRAYERS = [  # name, symbol of the offering, paid in gold (or silver), price, prosperity gained, contribution gained
     ("A quiet word", "candle", 0, 10000, 10, 10),
     ("A song", "music-note", 1, 20, 30, 30),
     ("A feast", "food-variant", 1, 100, 180, 180),
 ]
 
-# What the trial's guards lend its boss. The client writes the level right behind the name, hence the space.
+# The strengths that the trial's boss gets from its guards. The client adds the level directly after the name, so each
+# name ends in a space.
 EFFECTS = [
     ("Armour ", "Takes %d%% less damage."),
     ("Temper ", "Hits %d%% harder."),
     ("Swerve ", "Dodges another %d%% of all blows."),
     ("Breath ", "Heals %d%% of every wound."),
 ]
-GUARDS = [(10303, 10104), (10205, 10105), (10204, 10301), (10305, 10201)]  # each with its helpers
+GUARDS = [(10303, 10104), (10205, 10105), (10204, 10301), (10305, 10201)]  # each guard with the enemy at its sides
 BOSS, MONKEY = 10406, 10420
-FIGHTS = 7600  # the stages after it are the guards', the boss's and the monkeys'
+FIGHTS = 7600  # the ids of these fights' stages follow this number: first the guards, then the boss, then the monkeys
 
 
 def caption(text, x, y, scale=0.6, **more):
@@ -64,7 +66,8 @@ def button(shown, width, height):
 
 
 def scenes(id, name, file, symbol):
-    """A building on the league's grounds; a beast also among the other four, and large. Placed by the middle."""
+    """Writes the scene file of a building on the league's grounds, whose origin is its middle. For a beast, also writes
+    one for the row of all five, and a large one."""
 
     def save(suffix, *parts):
         scene(f"{FOLDER}{file}{suffix}.ccbi", {"class": "Node", "children": parts})
@@ -86,7 +89,7 @@ def scenes(id, name, file, symbol):
 
 
 def building(id, name, kind, file, symbol):
-    if id in BEASTS:  # the others have files of their own in the bundle
+    if id in BEASTS:  # the bundle has scene files for the others
         scenes(id, name, file, symbol)
     colour = ("plum", "earth", "pink", "jade", "red")[kind]
     return dict(id=id, building_name=name, building_type=kind, ccb_path=file,
@@ -94,7 +97,7 @@ def building(id, name, kind, file, symbol):
 
 
 def gain(kind, level):
-    """What a building of this type brings with this level."""
+    """Returns a text about what a building of this type does at this level."""
     return [
         f"The league rises with its shrine: it has room for {20 + 3 * level} members, and its other buildings may "
         f"reach level {level}.",
@@ -152,7 +155,7 @@ def trial():
 
 
 def fights():
-    """The server decides how strong they are, and pays by the trial's level."""
+    """Adds the fights. The server decides how strong the enemies are, and the rewards depend on the trial's level."""
     night = dict(backgrd_id=battlefields.battlefield("meadow", "night", "league_night"), music="boss3")
     dusk = dict(backgrd_id=battlefields.battlefield("meadow", "dusk", "league_dusk"))
     for number, (keeper, crowd) in enumerate(GUARDS + [(BOSS, GUARDS[0][0]), (MONKEY, MONKEY)], 1):
@@ -165,7 +168,8 @@ def effects():
     for effect, (name, told) in enumerate(EFFECTS, 1):
         for level in range(6):
             yield dict(id=10 * effect + level, name=name, effectID=effect, effectLevel=level,
-                       desc=told % level if level else "Its guard is beaten.")  # a level is a percent
+                       # The strength in percent is the same as the level.
+                       desc=told % level if level else "Its guard is beaten.")
 
 
 def make():

@@ -1,10 +1,10 @@
-"""Makes the game's tables, with their pictures and scene files: make.py FOLDER
+"""Generates most of the game's tables, with their pictures and scene files: make.py FOLDER
 
-Design (names, lines, prices) is at the top of each module; what follows from it is derived below.
-"""
+Each module begins with what a designer decides, such as names, texts and prices. The functions below compute the
+rest."""
 import sys
 
-import origins  # before the others, because it records their lines
+import origins  # must come first, because it records in which lines the values of the other modules are written
 import battle
 import battlefields
 import dailies

@@ -1,4 +1,5 @@
-"""Lets mistakes name their lines: the numbers and texts in a module's lists and dicts know where they were written."""
+"""Lets error messages name the line of a mistake. For this, the numbers and texts in the lists and dicts of these
+modules store the line in which they are written."""
 import ast
 import importlib.machinery
 import pathlib
@@ -14,7 +15,7 @@ class Number(int):
 
 
 class Text(str):
-    """The same for a str."""
+    """A str that can have attributes."""
 
 
 def mark(value, origin):
@@ -28,7 +29,8 @@ def line_of(path, number):
 
 
 class Marks(ast.NodeTransformer):
-    """Replaces each value in a list or dict outside of functions by `mark(value, origin)`."""
+    """Replaces each number and text in the lists and dicts of a module by `mark(value, origin)`, except in
+    functions."""
     def __init__(self, path):
         self.path = path
         self.in_list = False
@@ -54,7 +56,8 @@ class Marks(ast.NodeTransformer):
 
 
 class Frames(ast.NodeTransformer):
-    """Makes list comprehensions keep a frame with the current row. From Python 3.12 on, only generators have one."""
+    """Replaces list comprehensions by generators. These have a stack frame with the current row, which list
+    comprehensions lack from Python 3.12 on."""
     def visit_ListComp(self, node):
         self.generic_visit(node)
         made = ast.copy_location(ast.GeneratorExp(node.elt, node.generators), node)
@@ -73,7 +76,7 @@ class Loader(importlib.machinery.SourceFileLoader):
 
 def finder(path):
     if pathlib.Path(path).resolve() != HERE:
-        raise ImportError  # left to Python's own finder
+        raise ImportError  # makes Python use its usual importer
     return importlib.machinery.FileFinder(path, (Loader, [".py"]))
 
 
@@ -83,7 +86,8 @@ def in_here(frames):
 
 
 def at_work(frames=None):
-    """The line of the row that is being processed, or else of the code. `frames` are (frame, line), innermost first."""
+    """Returns the line of the row that is being processed, or else of the code. `frames` are pairs of frame and line,
+    innermost first."""
     frames = in_here(frames or traceback.walk_stack(sys._getframe(2)))
     for frame, line in frames:
         if frame.f_globals["__name__"] == "__main__":
@@ -93,7 +97,8 @@ def at_work(frames=None):
         known = [one.origin for value in frame.f_locals.values()
                  for one in (value if isinstance(value, (tuple, list)) else [value]) if hasattr(one, "origin")]
         if known:
-            return max(known, key=known.count)  # the most frequent one, as variables may be left from earlier loops
+            # The most frequent line, because variables of earlier loops may still exist.
+            return max(known, key=known.count)
     return frames[0][1]
 
 
@@ -108,7 +113,7 @@ def tell(kind, error, trace):
     sys.exit(f"{at_work(frames)}: {words}{hint}")
 
 
-warnings.simplefilter("error", SyntaxWarning)  # it reports most forgotten commas
+warnings.simplefilter("error", SyntaxWarning)  # Python warns about most forgotten commas
 sys.path_hooks.insert(0, finder)
 sys.path_importer_cache.clear()
 sys.excepthook = tell

@@ -1,4 +1,4 @@
-"""Three adventures out of doors: the robbery, the world bosses and the wandering road."""
+"""Three adventures: the robbery, the world bosses and the wandering road."""
 import math
 import random
 
@@ -9,10 +9,10 @@ import skills
 from growth import *
 from output import *
 
-WANDERING, ROBBERY, BOSS = 4000, 4100, 4201  # the ids at which their stages begin
+WANDERING, ROBBERY, BOSS = 4000, 4100, 4201  # their stages' ids begin here
 HUB = "publish/ui/youli/"
 
-# Name, the house with its roof and sign, and where it stands on the map
+# Name, the house with its roof and symbol, and its position on the map.
 WANDERINGS = [
     ("Ditch Inn", "inn", "red", "glass-mug", (110, 150)),
     ("Three Elms", "pavilion", "jade", "tree", (230, 400)),
@@ -22,11 +22,12 @@ WANDERINGS = [
     ("World's End", "keep", "slate", "flag", (760, 410)),
 ]
 MAP = (870, 690)
-BOSSES = {10501: "meadow", 10502: "fen", 10503: "hall", 10504: "fen", 10505: "snow"}  # battle NPCs and battlefields
+BOSSES = {10501: "meadow", 10502: "fen", 10503: "hall", 10504: "fen", 10505: "snow"}  # enemy and battlefield
 
 
 def compose_table(pieces):
-    """The pieces of a skill in a ring. Each has a double in "node", which the timeline "mix" draws to the middle."""
+    """Writes the scene file that shows the pieces of a skill in a ring. Each piece has a second copy in "node", which
+    the timeline "mix" moves to the middle."""
     spots = [(round(168 * math.sin(turn)), round(168 * math.cos(turn)))
              for turn in (2 * math.pi * i / pieces for i in range(pieces))]
     parts, flights, rests = [], {}, {}
@@ -50,7 +51,7 @@ def robbery():
 
 
 def bosses():
-    """The player who deals the last blow gets the spoils of a first win."""
+    """Adds the fights against world bosses. The player who deals the last blow gets the rewards of a first victory."""
     for i, (boss, ground) in enumerate(BOSSES.items()):
         always = [journey.spoil(ITEM, 4431001, 2 + i), journey.spoil(ITEM, 4446001, 3)]
         journey.stage(BOSS + i, battle.ENEMY_NAMES[boss], "Too large for one.", journey.ORDINARY, 60 + 5 * i, [[boss]],
@@ -61,7 +62,7 @@ def bosses():
 
 
 def wandering_map():
-    """Stepping stones lead from place to place, and trees stand where they aren't in the way."""
+    """Draws the map of the wandering road. Stepping stones lead from place to place, and trees fill the rest."""
     sheet, dice = HUB + "yl1.plist", random.Random(7)
     spots = [spot for *_, spot in WANDERINGS]
     stones = [(x0 + (x1 - x0) * i / 11 + 16 * math.sin(i * math.pi / 5.5), y0 - 30 + (y1 - y0) * i / 11)
@@ -75,7 +76,8 @@ def wandering_map():
     ground = picture(HUB, "wander_ground", "%dx%d" % MAP, f"battlefield {battlefields.SKIES['dusk']} #5E9148 kind=meadow")
     stone = picture(sheet, "wander_stone", "30x18", "button sand round=9")
     kinds = [picture(sheet, f"wander_{kind}", "72x84", f"prop kind={kind}") for kind in ("tree", "pine", "apple", "blossom")]
-    grass = picture(HUB, "wander_grass", "128x128", "glow white")  # over the ring in which battles are fought
+    # Covers the arena that the picture of a battlefield contains.
+    grass = picture(HUB, "wander_grass", "128x128", "glow white")
     parts = [sprite(HUB, ground, MAP[0] / 2, MAP[1] / 2)]
     parts += [
         sprite(HUB, grass, x, y, color="#4F7446", scale=[4, 2.8]) for x in range(195, 676, 80) for y in (170, 250, 330, 400)
@@ -89,7 +91,7 @@ def wandering_map():
 
 
 def wandering():
-    """Three fights wait behind each place; the server says which."""
+    """Adds three fights for each place. The server decides which one the player meets."""
     rows = []
     for place, (name, house, roof, sign, _) in enumerate(WANDERINGS):
         icon = picture(HUB + "yl0.plist", f"wander_{place}", "156x144", f"house {roof} kind={house} symbol={sign}")

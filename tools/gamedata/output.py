@@ -1,4 +1,4 @@
-"""What the generator hands to the packer: tables as protobuf text, lists of pictures, scene files."""
+"""Writes what the packer reads: tables as text-format protobuf, lists of pictures, and scene files."""
 import itertools
 import json
 import operator
@@ -15,8 +15,8 @@ GIFT_ICONS = "publish/Equip/GiftIcon/"
 TITLE_ICONS = "publish/Equip/TitleIcon/"
 COMMON = "publish/Common/UI/"
 
-files = {}  # name below the target folder -> text
-pictures = {}  # folder or sheet -> name -> how it looks
+files = {}  # path below the target folder -> text
+pictures = {}  # folder or sheet -> name -> how the picture looks
 
 
 def text_format(value):
@@ -26,7 +26,8 @@ def text_format(value):
 
 
 def pieces(record, origin):
-    """A record's text, each piece with the line on which it was written. Derived values have the row's line."""
+    """Yields the parts of a record's text, each with the line of the script in which its value is written. Computed
+    values get the line of their row."""
     origin = next((value.origin for value in record.values() if hasattr(value, "origin")), origin)
     yield "{", origin
     for name, value in record.items():
@@ -40,8 +41,8 @@ def pieces(record, origin):
 
 
 def table(name, message, **lists):
-    """One table. Each keyword is a list of its root message, with a dict for each record. The packer reports
-   mistakes with the place after "# by"."""
+    """Writes one table. Each keyword names a list of the table's root message, with a dict for each record. When the
+    packer finds a mistake, it reports the line of the script that follows "# by"."""
     schema = message.split(".")[0].removesuffix("_zqcard")
     lines = [f"# proto-file: Model/{schema}.proto", f"# proto-message: {message}", "version: 1"]
     maker = origins.line_of(sys._getframe(1).f_code.co_filename, sys._getframe(1).f_lineno)
@@ -54,7 +55,8 @@ def table(name, message, **lists):
 
 
 def picture(folder, name, size, look):
-    """Asks for a picture, or for a frame when the folder is a sheet. Returns its name, as tables write it."""
+    """Orders a picture from the packer, or a frame if the folder is a sheet. Returns the name that tables use for
+    it."""
     pictures.setdefault(folder, {})[name] = origins.mark(f"{size} {look}", origins.at_work())
     return name
 
@@ -72,7 +74,7 @@ def layer(width, height, *children, **more):
 
 
 def frame(folder, name):
-    """A picture as scene files name it."""
+    """Returns the name that scene files use for a picture."""
     return folder.removeprefix("publish/") + ("" if folder.endswith("/") else "#") + name + ".png"
 
 
@@ -81,7 +83,7 @@ def sprite(folder, shown, x=0, y=0, **more):
 
 
 def write(folder):
-    """Writes only what differs from the last time, so that the packer redoes no more than that."""
+    """Writes the collected files. Unchanged ones aren't touched, so that the packer doesn't process them again."""
     folder = pathlib.Path(folder)
     rows = []
     for place, looks in pictures.items():

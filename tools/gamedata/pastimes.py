@@ -1,4 +1,4 @@
-"""Adventures and events: the hubs, daily missions, the tower and treasures."""
+"""Adventures and events: their hubs, daily missions, the tower and treasures."""
 import battlefields
 import journey
 import things
@@ -7,8 +7,8 @@ from ids import *
 from output import *
 from player import opens, promise
 
-# The adventure hub: the client's id, player level, name, the word on its icon, symbol. The hub ends at the first locked
-# adventure.
+# The hub of adventures. Id in the client, player level that opens it, name, word on its icon, symbol. The hub shows
+# only the first adventure that is still locked, and none after it.
 MODES = [
     (kTowerAdventure, opens(kTowerFeature), "Lamp Tower", "Tower", "stairs"),
     (kArenaAdventure, opens(kArenaFeature), "Duelling Ring", "Duels", "trophy"),
@@ -19,7 +19,7 @@ MODES = [
     (kWanderingAdventure, opens(kWanderingFeature), "Wandering Road", "Road", "walk"),
     (kWorldBossAdventure, opens(kWorldBossFeature), "World Bosses", "Bosses", "ghost"),
 ]
-# The hub of events: id, panel, player level, name, the word on its icon, symbol
+# The hub of events. Id, panel, player level that opens it, name, word on its icon, symbol.
 EVENTS = [
     (kDailyMissionsEvent, 7, opens(kDailyMissionsFeature), "Today's Errands", "Errands", "calendar-check"),
     (kTaskRewardsEvent, 9, 1, "Thank-you Notes", "Thanks", "trophy-award"),
@@ -35,7 +35,7 @@ EVENTS = [
     (kLimitedStoreEvent, 35, 1, "Pawnshop", "Pawn", "scale-balance"),
     (kWanderingEvent, 36, 1, "Wanderers' Week", "Wander", "map"),
 ]
-# What a locked adventure promises, by its id
+# What the hub says about a locked adventure.
 PROMISES = {
     kTowerAdventure:
         "Fifty floors of riddles, chests and doormen. The higher you get, the more tickets you bring home.",
@@ -57,14 +57,14 @@ PROMISES = {
     kTalismanEvent: "Rub the charm with a little gold, and a great deal of silver falls out.",
 }
 
-FORTUNES = [  # title, two lines
+FORTUNES = [  # title, and two lines of text
     ("Great Fortune", "Somebody you like is thinking of you.", "Buy the better bread today."),
     ("Good Fortune", "A small thing you lost comes back,", "and is glad to see you again."),
     ("Some Fortune", "Take an umbrella. Somebody", "next to you will need it."),
     ("Fortune Sleeps", "Today isn't your day,", "but it's somebody's."),
 ]
 
-# Daily missions: name, what to do, feature that its button opens, score, what counts, how often, symbol
+# Daily missions. Name, text, feature that its button opens, score, what is counted, how often it must be done, symbol.
 ERRANDS = [
     ("On the Road", "Fight 5 times in the campaign", kCampaignFeature, 10, kFightErrand, 5, "sword"),
     ("Long Walk", "Fight 15 times in the campaign", kCampaignFeature, 15, kFightErrand, 15, "walk"),
@@ -81,9 +81,10 @@ ERRANDS = [
 ]
 
 TOWER_FLOORS = 50
-TOWER_STORIES = {1: 301, 10: 302, 50: 303}  # by floor, told at the first visit
-TOWER = 3000  # where its stages begin
-TOWER_TALK = {  # a fight's greeting; a stranger's question and both replies; a chest's guard, before and after
+TOWER_STORIES = {1: 301, 10: 302, 50: 303}  # by floor, played at the first visit
+TOWER = 3000  # the tower's stages have ids from here on
+# By id: greetings before a fight; a stranger's question and two answers; what a chest's guard says before and after.
+TOWER_TALK = {
     1: ["Tickets, please.", "You're on the wrong floor.", "No running on the stairs!", "I'm meant to stop you. Sorry.",
         "Nobody goes up.", "Nobody comes down, either.", "Wipe your boots, then fight.", "Ah, visitors! Have at you."],
     100: ["Guess who! No peeking behind the fog.", "It's the ears, isn't it? It's always the ears.",
@@ -100,7 +101,7 @@ TOWER_TALK = {  # a fight's greeting; a stranger's question and both replies; a 
 
 
 def cover(id, name, symbol):
-    """What the hub shows of a mode that is still locked. It's placed by its middle."""
+    """Writes the scene file that the hub shows for a locked adventure. Its origin is the middle."""
     folder = "publish/ui/youli/"
     land = picture(folder, f"mode_closed_{id}", "560x320", f"scenery night dusk seed=Mode{id}")
     sign = picture(folder, f"mode_sign_{id}", "120x120", f"medal grey symbol={symbol}")
@@ -126,7 +127,7 @@ def hubs():
 
 def fortunes():
     for i, (title, *lines) in enumerate(FORTUNES):
-        text = "".join(line.center(max(map(len, lines))) for line in lines)  # the client breaks it in the middle
+        text = "".join(line.center(max(map(len, lines))) for line in lines)  # the client breaks the text in the middle
         won = "[3-4430012][3-4430011][20-0][21-0]" if i == 0 else None
         lucky = i < 3
         yield dict(hdx_id=i, name=title, content=[title, text], des=won,
@@ -153,11 +154,11 @@ def swap(index, takes, gives):
         ])
 
 
-# What the treasure bowl pays: from which damage on, the silver for it, and the percent of what is dealt beyond. More
-# damage never brings less.
+# The rewards of the treasure bowl: the damage from which on a row applies, the silver for it, and the percentage of any
+# further damage that is added as silver. More damage must never bring less silver.
 BOWL = [(1000, 1000, 10), (5600, 3200, 20), (32000, 10000, 30), (180000, 55000, 40), (1000000, 390000, 50)]
 
-SILVER, GOLD = 8, 9  # as icons number them
+SILVER, GOLD = 8, 9  # the ids that icons use for them
 SWAPS = [
     ([(ITEM, 4430011, 2), (ITEM, 4446001, 2), (ITEM, 4411001, 2)], (ITEM, 4430012, 1)),
     ([(ITEM, 4430012, 2), (ITEM, 4415001, 1), (ITEM, 4446002, 3)], (ITEM, 4430013, 1)),
@@ -183,8 +184,8 @@ def activities():
 
 
 def tower():
-    """Three stages a floor, a hundred apart: its doormen, who also stray to others, the fights that bring a chest, and its
-    guardian."""
+    """Adds three stages for each floor: its doormen, whom players also meet on other floors, a fight for a chest, and
+    the floor's guardian."""
     powers = iter(curve(280, 60000, 3 * TOWER_FLOORS))
     for floor in range(1, TOWER_FLOORS + 1):
         crowd = [10101 + 100 * min(2, floor // 17) + (floor + i) % 6 for i in range(5)]

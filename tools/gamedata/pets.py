@@ -1,8 +1,8 @@
-"""Pets: who they are, what they can do, and what raising them takes."""
+"""Pets: who they are, what they can do, and what it costs to raise them."""
 from growth import *
 from output import *
 
-# id, quality, element, drawing and fur, name, description
+# Id, quality, element, drawing and colour of the fur, name, description.
 PETS = [
     (1, 1, EARTH, "hedgehog #A9825A", "Button", "A hedgehog who collects buttons. He has yours."),
     (2, 5, WIND, "fox #E0A050", "Biscuit",
@@ -17,8 +17,8 @@ PETS = [
     (9, 3, EARTH, "bear #8A5A3A", "Barley", "A bear cub who thinks he's small."),
     (10, 4, WIND, "moth #D8E2C0", "Lumen", "A moon moth. Lost travellers follow her. She follows them."),
 ]
-# Each pet's skill, which has the pet's id: symbol, name, what it does, how strong it is beside others, and how much it
-# does at one of its levels
+# The skill of each pet. Both have the same id. Symbol, name, what it does, strength relative to other skills, effect at
+# one of its levels.
 TRICKS = {
     1: ("pin", "Prickles", "Helps to strike back.", 2, "Riposte +{}% for everyone, for two turns."),
     2: ("weather-windy", "Tail Wind", "Makes everyone faster.", 1, "Speed +{}% for everyone, for two turns."),
@@ -100,7 +100,7 @@ def levels():
 
 
 def rebirths():
-    """Silver for a young pet, gold for one that has come further."""
+    """Young pets are reborn for silver, older ones for gold."""
     for quality in QUALITIES:
         for stage in range(STAGES + 1):
             money, price = (1, 5000 * quality * (stage + 1)) if stage < 2 else (2, 20 * quality * stage)

@@ -1,7 +1,7 @@
-"""The places of the members in bundle/'s scene files, for the guide that points at them.
+"""Computes where the members of bundle/'s scene files are on the screen, for the guide that points at them.
 
-Code places one file in another: a list's row, a page or a button in its holder. `Box.around` and `Box.under` do the same.
-"""
+The client places one scene file within another, such as a row in a list, or a page or a button in its holder.
+`Box.around` and `Box.under` do the same."""
 import functools
 import json
 import pathlib
@@ -11,11 +11,12 @@ from typing import NamedTuple
 
 BUNDLE = pathlib.Path(__file__).resolve().parents[2] / "bundle"
 SIZES = "preferedSize", "contentSize", "dimensions", "viewSize"
-FROM_CORNER = "Node", "Layer", "ColorLayer", "ScrollView", "ZQTableView", "ZQPageView"  # others by their middle
+# Positioned by their lower left corner, others by their middle.
+FROM_CORNER = "Node", "Layer", "ColorLayer", "ScrollView", "ZQTableView", "ZQPageView"
 
 
 class Box(NamedTuple):
-    """The lower left corner and the size, in the points of its parent; and the scene file."""
+    """A rectangle: its lower left corner and its size, in the coordinates of the parent. Also stores its scene file."""
     x: float
     y: float
     width: float = 0
@@ -32,15 +33,15 @@ class Box(NamedTuple):
         return self._replace(x=self.x + x, y=self.y + y)
 
     def under(self, holder):
-        """The place if the file's corner is put on the holder's."""
+        """Returns the box after its file's lower left corner was placed on the holder's."""
         return self.moved(holder.x, holder.y)._replace(file=holder.file or self.file)
 
     def around(self, holder):
-        """The place if the file's middle is put on the holder."""
+        """Returns the box after its file's middle was placed on the holder's origin."""
         return self.moved(-self.width / 2, -self.height / 2).under(holder)
 
     def top_row(self, height):
-        """The top row of a list."""
+        """Returns the box of a list's top row."""
         return self._replace(y=self.y + self.height - height, height=height)
 
 
@@ -66,7 +67,8 @@ def styles():
 
 
 def styled(node):
-    """The packer's rules: the styles from left to right, then the node's own properties."""
+    """Applies the styles of a node as the packer does: first the styles from left to right, then the node's own
+    properties."""
     whole = {}
     for more in [styled(styles()[name]) for name in node.get("like", "").split()] + [node]:
         whole |= more | {"children": whole.get("children", []) + more.get("children", [])}
@@ -82,7 +84,7 @@ def filled(value, blanks):
 
 
 def resolved(pair, whole):
-    """A pair of numbers, or of shares like "50%" and "100%-40"."""
+    """Resolves a position or size whose values are numbers, or relative to the parent such as "50%" and "100%-40"."""
     if len(pair) != 2:
         raise ValueError(f"{json.dumps(pair)} should be a pair of numbers")
     numbers = []
@@ -95,7 +97,7 @@ def resolved(pair, whole):
 
 
 def members(node, holder):
-    """This node and those below it, each with its box, as far as they have names."""
+    """Yields the names and boxes of a node and all nodes below it. Nodes without names are left out."""
     node = styled(node)
     blanks = {name: value for name, value in node.items() if name.startswith("$")}
     node = filled({name: value for name, value in node.items() if name not in blanks}, blanks)

@@ -1,4 +1,4 @@
-"""What belongs to the player's own account: features by level, wards, titles, the album."""
+"""What belongs to a player's account: features that open at a level, wards, titles and the album."""
 import heroes
 import things
 from chapters import CHAPTERS
@@ -6,8 +6,8 @@ from growth import *
 from ids import *
 from output import *
 
-# By feature id, as the client numbers them: name, level that opens it, symbol. At most three may open at a level: the
-# level-up screen shows no more.
+# Name, player level that opens the feature, symbol. At most three features may open at the same level, because the
+# level-up screen has room for three.
 FEATURES = {
     kProfileFeature: ("Profile", 1, "account"),
     kRoomForFourFeature: ("Room for Four", 5, "grid"),
@@ -75,24 +75,24 @@ FEATURES = {
     kWanderingFeature: ("Wandering Road", 29, "walk"),
     kWorldBossFeature: ("World Bosses", 33, "ghost"),
 }
-# Nothing hints at these before they open: their buttons aren't there.
+# These features have no button before they open, and nothing mentions them.
 SURPRISES = {kTitlesFeature, kAlbumFeature, kAddedFatesFeature, kTrainingFeature, kJointAttackFeature}
-# Buttons that open with another feature's, and announce both.
+# This button opens together with another one. Its text while it's locked names both.
 PROMISED_TOGETHER = {kAdventureFeature: "Adventure and leagues"}
-# These have no screen: the level-up screen mentions them, and leads nowhere.
+# These features have no screen of their own. The level-up screen mentions them, but has no button for them.
 WITHOUT_SCREEN = {kStoreFeature, kSettingsFeature, kHelpFeature, kSweepFeature, kGiftCodeFeature, kGuideBookFeature,
                   kJointAttackFeature, kFasterFightsFeature, kInnateSkillFeature, kEliteMapsFeature}
-# A second button for what another feature has announced.
+# These features are second buttons for something that is already announced.
 SECOND_BUTTONS = {kComposingButtonFeature}
-# What the level-up screen suggests, three at a time and in turn, at a level that opens nothing.
+# Features that the level-up screen suggests when nothing new opens. It shows three at a time.
 WORTH_A_VISIT = [kCampaignFeature, kPracticeFeature, kCardDrawFeature, kStrengtheningFeature, kArenaFeature,
                  kTrainingFeature, kSkillUpgradeFeature, kTowerFeature, kPetsFeature, kWardsFeature, kWorldMapFeature,
                  kRefiningFeature]
 CLOSED, OPEN, SUGGESTED, UNTOLD, ONLY_TOLD = range(5)
 
-LAST_MAP = 5  # of a chapter
+LAST_MAP = 5  # the position of a chapter's last map
 
-TITLES_TO_EARN = [  # name, what earns it, special, what it raises, symbol
+TITLES_TO_EARN = [  # name, how to earn it, special, attributes that it raises, symbol
     ("Newcomer", (kStartOfJourney, 0), 0, {HEALTH: 50}, "walk"),
     ("Lamplighter", (kMapWon, 0), 0, {ATTACK: 10}, "candle"),
     ("Dale Walker", (kMapWon, LAST_MAP), 0, {ATTACK: 20, HEALTH: 100}, "weather-sunny"),
@@ -107,7 +107,7 @@ TITLES_TO_EARN = [  # name, what earns it, special, what it raises, symbol
     ("Festival Guest", (kFestivalGift, 0), 1, {SPIRIT: 15}, "rocket"),
 ]
 
-WARDS = [  # one for each attribute
+WARDS = [  # One for each attribute.
     ("Hearth Ward", "Warms the bones.", 18, "heart"),
     ("Ember Ward", "Keeps an edge keen.", 18, "fire"),
     ("Stone Ward", "Doesn't budge.", 20, "terrain"),
@@ -116,7 +116,7 @@ WARDS = [  # one for each attribute
 ]
 WARD_LEVELS = 40
 
-ALBUM = {  # series of cards, the client's numbers: name, what it counts
+ALBUM = {  # By series id in the client: name, and the generals that count.
     100: ("Legends and Masters", {id for id in heroes.NAMES if heroes.series(heroes.QUALITY[id]) == 100}),
     101: ("Good Neighbours", {id for id in heroes.NAMES if heroes.series(heroes.QUALITY[id]) == 101}),
     102: ("The First Camp", {id for id in heroes.NAMES if heroes.series(heroes.QUALITY[id]) == 102}),
@@ -126,17 +126,18 @@ ALBUM = {  # series of cards, the client's numbers: name, what it counts
 
 
 def opens(feature):
-    """The player level that opens a feature: other tables that name a level for it take it from here."""
+    """Returns the player level that opens a feature. Other tables use this function instead of repeating the level."""
     return FEATURES[feature][1]
 
 
 def promise(name, level):
-    """What a closed feature says: "Wards open at level 18." Names that end in an s are plurals."""
+    """Returns the text on a locked feature, such as "Wards open at level 18." Names that end in an s count as
+    plurals."""
     return f"{name} {'open' if name.endswith('s') else 'opens'} at level {level}."
 
 
 def news(level):
-    """What the level-up screen announces, in its order."""
+    """Returns the features that the level-up screen announces, in the order in which it shows them."""
     return [id for id in FEATURES if opens(id) == level and id not in SECOND_BUTTONS]
 
 
@@ -227,7 +228,8 @@ def wards():
 
 
 def melting(rating):
-    """A melted general brings no less than the souls that the player gets for a second copy."""
+    """Returns what generals of this rating are melted to. It's never less than the player would get from the souls for
+    a second copy of the general."""
     souls = heroes.SOULS_TO_SUMMON[(rating + 1) // 2] // 2
     embers, crystals = 2 * rating, max(1, rating // 2)
     return dict(gclass=rating, general2yuanqi=max(10, souls) * embers, soul2yuanqi=embers,

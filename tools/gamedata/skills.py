@@ -1,16 +1,16 @@
-"""Skills of generals: what they are here, how they grow and how a battle shows them."""
+"""Skills: what they do, how they grow, and how a battle shows them."""
 import gods
 import staging
 from growth import *
 from output import *
 from staging import BURST, DROP, SHOT, VOLLEY
 
-HIT, HEAL, RAISE, LOWER = range(4)  # what a skill does, in `action`
+HIT, HEAL, RAISE, LOWER = range(4)  # what a skill does; these are the values of the field `action`
 
-# id, quality, element, kind, targets, strength for each of them in percent (of attack or spirit, or what it changes),
-# attribute raised or lowered, symbol, name, description
+# Id, quality, element, kind, number of targets, strength in percent (of the general's attack or spirit, or of the
+# attribute that it changes), attribute that it raises or lowers, symbol, name, description.
 SKILLS_OF_GENERALS = [
-    # The first fight of a new account shows these.
+    # The first fight of a new account shows these skills.
     (16, 4, NONE, LOWER, 1, 30, ATTACK, "volume-off", "Hush Now", "A finger on the lips, and a brave heart forgets its song."
      ),
     (20, 4, WATER, HEAL, 5, 135, 0, "cup-water", "Still Water", "Whoever drinks feels no pain. Nor anything else."),
@@ -74,25 +74,26 @@ SKILLS_OF_GENERALS = [
     (254, 5, NONE, HIT, 1, 760, 0, "star", "Make a Wish", "It falls quite a long way."),
 ]
 
-# Skills that can't be learnt, but that some generals are born with: all of quality 5, except the one that the tower
-# trades, and those that the campaign doesn't give.
+# Skills that some generals have from the start, but that others can't learn. These are the skills that the campaign
+# doesn't give, and all of quality 5 except the one that the tower sells.
 BORN_ONLY = {213, 214} | {id for id, quality, *_ in SKILLS_OF_GENERALS if quality == 5} - {201}
 
-# How the skills that hit are shown; the symbol of the others falls on the target. The client has Backbeat struck by
-# hand.
+# How the hitting skills in this list are shown. For all others, the skill's symbol falls on the target. The client
+# shows Backbeat as a blow with the hand.
 MANNERS = {
     **dict.fromkeys((51, 130, 221, 222, 232, 234, 247), SHOT),
     **dict.fromkeys((65, 86, 125, 212, 730), VOLLEY),
     **dict.fromkeys((213, 215, 224), BURST)
 }
 BACKBEAT = 731
-# The lasting effects of skills that leave another effect than their attribute's, or that hit and leave one
+# The lasting effects of some skills, by skill. Other skills have the effect of the attribute that they change, or none
+# if they only hit.
 LEAVES = {
     28: 52, 34: 5, 51: 97, 67: 22, 108: 40, 129: 47, 215: 125, 224: 124, 236: 123, 301: 112, 305: 124, 306: 123
 }
 
-# What the enemies of each element cast: all but the weakest the first one (300 + element), masters also the second
-# (310 + element), which hits everybody. Name, manner and symbol.
+# The skills of enemies, by element. All but the weakest enemies use the first one, which has the id 300 + element.
+# Masters also use the second one, 310 + element, which hits everybody. Name, how it's shown, symbol.
 SKILLS_OF_ENEMIES = {
     NONE: (("Smother", DROP, "cloud"), ("Dead Silence", VOLLEY, "volume-off")),
     THUNDER: (("Static", BURST, ""), ("Rolling Storm", BURST, "")),
@@ -102,8 +103,8 @@ SKILLS_OF_ENEMIES = {
     FIRE: (("Hot Wax", SHOT, "candle"), ("Wildfire", BURST, "")),
 }
 
-# Everybody's plain blow, by the weapon; the client knows these ids. Its drawing in bundle/drawings.txt,
-# which no player reads, and the sounds of swing and landing.
+# The basic attack of each weapon. The client knows these ids. The name refers to a drawing in bundle/drawings.txt and
+# isn't shown to players. After it come the sounds of the swing and of the hit.
 SWORD, DART, NEEDLE, FIRE_BALL, STAFF, SHOVE, MACE, SPEAR, BITE, CLAW = range(901, 911)
 BLOWS = [
     ("Sword", "swing_light", "blow_cut"),
@@ -117,8 +118,9 @@ BLOWS = [
     ("Bite", "swing_heavy", "blow_bite"),
     ("Claw", "swing_light", "blow_cut"),
 ]
-# Five friends call the god of the element that most of them share, or the last one; the client knows the ids.
-# Element, figure, name, and the seconds after its coming at which the client sounds the first and the second blow
+# When all five generals of a side call, a god comes. It's the god of the element that most of them have, or the last one
+# if no element prevails. The client knows these ids. Element, figure, name, and after how many seconds the client plays
+# the sounds of the first and the second blow.
 GODS = {
     991: (WIND, "woman", "The Kite Mother", 1.2, 1.8),
     992: (THUNDER, "man", "The Old Drummer", 1.4, 2.0),
@@ -129,8 +131,8 @@ GODS = {
     997: (NONE, "man", "The Last Round", 1.4, 2.0),
 }
 
-WEAKENS = 10  # added to an attribute's icon where the attribute is lowered
-# id, icon, what is seen on the card, name; the first eight are those of the first fight
+WEAKENS = 10  # added to the icon of an attribute if the attribute is lowered
+# Id, icon, effect on the card, name. The first eight belong to the first fight.
 IMPACTS = [
     (0, 11, "weak", "Hushed"),
     (5, 2, "guard", "Strong brew"),
@@ -167,12 +169,12 @@ WHOM = {
 
 
 def standing(body, blow):
-    """The options of a portrait that shows the whole figure, with the weapon."""
+    """Returns the options of a portrait that shows the whole figure with its weapon."""
     return f"body={body} holds={BLOWS[blow - SWORD][0].lower().replace(' ', '_')}"
 
 
 def besides(effect, on_enemy=False):
-    """Describes what a hit leaves, in few words: a row of the bag has no room for more."""
+    """Describes the lasting effect of a hit. The text must be short to fit into a row of the bag."""
     icon, seen = next((icon, seen) for id, icon, seen, _ in IMPACTS if id == effect)
     them, their = ("it", "its") if on_enemy else ("them", "their")
     lowered = icon - WEAKENS
@@ -181,7 +183,7 @@ def besides(effect, on_enemy=False):
 
 
 def in_short(kind, targets, attribute, left):
-    """The server fills in how strong the player's skill is, and the turns for which it lasts."""
+    """Returns the short description of a skill. The server fills in the strength and the number of turns."""
     whom, name, each = WHOM[kind][targets], ATTRIBUTES[attribute], " each" * (targets > 1)
     if kind == RAISE and attribute == HEALTH:
         return f"Heals {whom} by %d%% over %d turns."
@@ -209,26 +211,26 @@ def skill(id, quality, element, kind, targets, strength, attribute, symbol, name
 
 
 def impact(id, kind, attribute):
-    """The lasting effect that a skill leaves."""
+    """Returns the id of the lasting effect of a skill, or 0."""
     return LEAVES.get(id) or {RAISE: 101 + attribute, LOWER: 111 + attribute}.get(kind, 0)
 
 
 def unlearnable(id, name, told, quality, element, targets, strength, icon, **shown):
-    """A skill that hits, and that no player owns."""
+    """Returns a skill that hits, and that players can't own."""
     return dict(id=id, name=name, desc=told, shortdesc=told, grade=quality, ele=element, icon=icon, attrtype=-1,
                 attrid=-1, attrtype2=-1, attrid2=-1, canlevelup=0, fragment_num=0, action=HIT, targetnum=targets,
                 power=strength, logicid=LEAVES.get(id, 0), **shown)
 
 
 def cast_by_enemies():
-    """The skills of enemies, each with its id, element, targets and strength."""
+    """Yields the skills of enemies, each with its id, element, number of targets and strength."""
     for element, both in SKILLS_OF_ENEMIES.items():
         kinds = (300 + element, element, 1, 320), (310 + element, element, 5, 144)
         yield from ((*kind, *looks) for kind, looks in zip(kinds, both))
 
 
 def as_their_victims_tell():
-    """The name of each of these skills by its id, and what it does."""
+    """Yields id, name and description of the enemies' skills, written for the players whom they hit."""
     for id, _, targets, power, name, *_ in cast_by_enemies():
         hits = f"Hits {'one' if targets == 1 else 'all'} of yours for {power}% of attack{' each' * (targets > 1)}"
         yield id, name, f"{hits}, and {besides(LEAVES[id])}." if id in LEAVES else f"{hits}."

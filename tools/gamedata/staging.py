@@ -1,13 +1,15 @@
-"""How skills are seen and heard. Each has an effect of its own: its symbol, in its manner, with its element's burst."""
+"""How skills look and sound. Each skill has its own effect, made from its symbol, the way in which it's shown, and the
+element's colours."""
 from growth import *
 from output import *
 
-# How a skill that hits is shown: its symbol falls on the target, flies at it, or pelts it for several hits; or the
-# element bursts alone.
+# How a hitting skill is shown. The symbol falls on the target, flies at it, or hits it several times. With BURST
+# there's no symbol, only the element's explosion.
 DROP, SHOT, VOLLEY, BURST = "drop", "shot", "volley", "burst"
 HEALS, RAISES, LOWERS = "heal", "raise", "lower"  # the symbol shines above the target
 
-# By element: a light colour, what flies off a hit, the font of titles, and what sweeps over a whole side
+# By element: a light colour, the picture of debris, the font of titles, and the effect that crosses a whole side of the
+# field.
 LOOKS = {
     NONE: ("#F4E6B4", "spark", 1, "silence"),
     THUNDER: ("#C9AEFF", "spark", 5, "storm"),
@@ -16,13 +18,13 @@ LOOKS = {
     WATER: ("#9ADFFF", "drop", 3, "tide"),
     FIRE: ("#FFB45A", "flame", 2, "meteors"),
 }
-# Where an effect of the whole screen plays
+# Where an effect that fills the screen is played.
 CENTRE, OWN_SIDE, OTHER_SIDE = range(3)
-# The client has its own times for these skills, in milliseconds: effect, hit, and how long that lasts.
+# The client has fixed times for these skills. Milliseconds until the effect, until the hit, and how long the hit lasts.
 FIXED_TIMES = {16: (400, 600, 400), 20: (200, 200, 1200), 65: (200, 200, 1300), 730: (200, 200, 3200)}
-FLIGHT = 0.3  # of a symbol, in seconds
-SWOOP = -140  # degrees
-WAIST = [0, 55]  # effects play at the feet
+FLIGHT = 0.3  # seconds that the symbol flies
+SWOOP = -140  # the angle of its path, in degrees
+WAIST = [0, 55]  # the offset to the figure's middle, because effects are placed at its feet
 
 
 def effect(name, **layers):
@@ -35,12 +37,12 @@ def like(part, **changes):
 
 
 def sign_of(symbol, light, name):
-    """A function of its own, so that mistakes name the symbol's line, not that of LOOKS."""
+    """A separate function, so that error messages name the line of the symbol and not of LOOKS."""
     return picture("particles/", name, "128x128", f"symbol {light} symbol={symbol}") + ".png"
 
 
 def own_effect(id, element, manner, symbol, seconds, from_above):
-    """Returns the effect's name, and the seconds from its start to the hit."""
+    """Writes the effect of a skill. Returns its name, and the seconds from its start to the hit."""
     light, debris, *_ = LOOKS[element]
     colour, burst, name = ELEMENT_COLOUR[element], f"hit_{ELEMENTS[element]}", f"skill_{id}"
     if manner == BURST:
@@ -55,8 +57,8 @@ def own_effect(id, element, manner, symbol, seconds, from_above):
             like("shot.debris", picture=debris + ".png", color=[light, colour])
         ]
         flying = [like("shot.trail", color=colour), like("shot.sign", picture=sign)]
-        # The client turns what is thrown about the target's feet, which suits a throw from one side of the field only.
-        # Heroes fight on both, so their shots aren't turned: they swoop in aslant.
+        # The client can turn a thrown object towards its target, but that only looks right from one side of the field.
+        # Heroes fight on both sides. So their shots aren't turned, but always come from the same diagonal direction.
         aim, slant = ([0, -70], 0) if from_above else ([0, 90], SWOOP)
         front = [{"rotation": slant, "with": flying}, {"after": FLIGHT, "with": landing}]
         return effect(name, at=aim, front=front), FLIGHT
@@ -73,7 +75,8 @@ def own_effect(id, element, manner, symbol, seconds, from_above):
 
 
 def sweep(element, manner):
-    """What fills a whole half of the field, or the screen."""
+    """Writes the effect for skills that hit everybody. It fills one side of the field or the whole screen. Returns its
+    name and where it's played."""
     name, place = LOOKS[element][3], OTHER_SIDE
     if manner in (HEALS, RAISES):
         name, place = "blessing", OWN_SIDE
@@ -85,7 +88,7 @@ def sweep(element, manner):
 
 
 def skill(id, element, manner, symbol, targets, grand, from_above=False):
-    """The columns of a skill that is cast. A grand one is announced with a title."""
+    """Returns the table's columns for how a skill looks and sounds. A grand skill is announced with its name."""
     word, hits = ELEMENTS[element], manner not in (HEALS, RAISES, LOWERS)
     start, hit, lasting = FIXED_TIMES.get(id, (None, 800 if grand else 700, 1200 if manner == VOLLEY else 400))
     shown, lead = own_effect(id, element, manner, symbol, lasting / 1000, from_above)
@@ -103,6 +106,6 @@ def skill(id, element, manner, symbol, targets, grand, from_above=False):
 
 
 def blow(thrown, swing, landing):
-    """The client knows the movements and times of plain blows."""
+    """Returns the table's columns for how a basic attack looks and sounds. The client knows its movements and times."""
     return dict(attacktype=int(thrown), hurt_delaytime=300 if thrown else 600, hurt_time=400, tiptype=2, sound=swing,
                 hurt_sound=landing)

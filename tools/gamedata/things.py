@@ -1,15 +1,16 @@
-"""What is in the bag: items, fragments, equipment with its upgrades, and gifts."""
+"""The contents of the bag: items, fragments, equipment with its upgrades, and gifts."""
 from growth import *
 from ids import *
 from output import *
 from skills import MATERIALS as LESSONS
 
-# Equipment: the slot's word and the attribute that its pieces raise. The type of a slot's pieces is its number + 1.
+# The slots for equipment: name, the attribute that pieces of this slot raise, symbol. In the tables, the type of a
+# piece is the slot's position + 1.
 SLOTS = [("weapon", ATTACK, "sword"), ("hat", SPIRIT, "school"), ("clothes", DEFENCE, "tshirt-crew"),
          ("accessory", HEALTH, "diamond")]
 WORTH = {ATTACK: 20, SPIRIT: 20, DEFENCE: 18, HEALTH: 160}
 
-# By slot and quality, two pieces each: name, symbol, description.
+# By slot and quality. There are two pieces of each: name, symbol, description.
 PIECES = [
     [[("Willow Switch", "leaf", "Good for cows."), ("Kitchen Broom", "broom", "Good for floors, and for burglars.")],
      [("Goose Spear", "duck", "Lighter than it looks."), ("Wet Carp", "fish", "Slaps.")],
@@ -62,11 +63,11 @@ GIFTS_FOR_FRIENDS = [
     ("Friendship Band", "link-variant", 0, 100, "For when liking becomes trusting."),
     ("Half a Locket", "heart", 0, 100, "You keep the other half."),
 ]
-BREAK_GIFTS = (13, 14)  # these open the way to the next affection level
+BREAK_GIFTS = (13, 14)  # after one of these, a general's affection can rise above the limit
 
 CONSUMABLE, FRAGMENT, MATERIAL = range(3)
 
-# id, quality, kind, symbol, sale price, name, in short (None: by what it gives), description
+# Id, quality, kind, symbol, sale price, name, short text (None: generated from its effect), description.
 ITEMS = [
     (4411001, 2, MATERIAL, "eraser-variant", 50, "Whetstone", "Refines weapons", "Spit on it, for luck."),
     (4412001, 2, MATERIAL, "pin", 50, "Hat Pin", "Refines hats", "Longer than it needs to be."),
@@ -126,7 +127,8 @@ ITEMS = [
      "Some pages are stuck together."),
     (4449002, 4, MATERIAL, "note-text", 100, "Bound Journal", "For special teaching", "With an index."),
 ]
-# These, and what can be opened, are used in the bag. Tickets, tokens and books are spent on their own screens.
+# Only these items, and those that contain others, are used in the bag. Tickets, tokens and books are used on other
+# screens.
 REFRESHMENTS = {
     4431001: dict(getjing=10),
     4431002: dict(getjing=50),
@@ -134,9 +136,9 @@ REFRESHMENTS = {
     4431004: dict(getprice1=1000),
     4431005: dict(getprice1=10000),
     4431006: dict(getprice1=100000),
-    4431009: dict(getjing=80, timeouttype=1, timeoutvalue=1893456000),  # expires as 2030 begins
+    4431009: dict(getjing=80, timeouttype=1, timeoutvalue=1893456000),  # expires at the beginning of 2030
 }
-# Where some of the others are spent: what leads there, and the feature's id.
+# For some of the other items, a link to the screen on which they are used: its text and the feature's id.
 WAYS = {
     4415001: ("Join fragments in the bag, under Items", kBagFeature),
     4415002: ("Join fragments in the bag, under Items", kBagFeature),
@@ -155,7 +157,7 @@ ITEMS += [(4432000 + level, min(5, 2 + level // 3), CONSUMABLE, "crown", 0, f"VI
           for level in range(1, TOP_VIP + 1)]
 
 PIECES_NEEDED = {4: 10, 5: 20}
-SOLID_LEVELS = 3 * TOP_LEVEL  # three for each level of the player
+SOLID_LEVELS = 3 * TOP_LEVEL  # three for each player level
 GRADES = 10
 
 
@@ -182,7 +184,7 @@ def worth(slot, quality):
 
 
 def gain(id):
-    """A short text of what using it brings."""
+    """Returns a short text that says what the player gets for using an item."""
     if id in LESSONS:
         experience, pupil = LESSONS[id]
         return f"{experience:,} experience for a " + ("skill" if pupil == 1 else "pet's skill")
@@ -213,7 +215,7 @@ def fragment(id, slot, quality, which, name, symbol, told):
 
 def equip(id, slot, quality, which, name, symbol, told):
     icon = picture(EQUIP_ICONS, f"equip_{id}", "96x96", f"tile {QUALITY_COLOUR[quality]} symbol={symbol}")
-    # Fewer fragments than the five that compose another piece.
+    # Selling a piece returns fewer fragments than are needed to compose another one.
     whole = {"returnfragid": fragment_id(id), "returnfragcnt": PIECES_NEEDED[quality] // 5} if quality >= 4 else {}
     return dict(id=id, name=name, desc=rich(told), type=slot + 1, attrid=SLOTS[slot][1],
                 attrvalue=worth(slot, quality) + which * quality, quality=quality, iconsmall=icon, icon=icon, level=1,
@@ -223,7 +225,7 @@ def equip(id, slot, quality, which, name, symbol, told):
 
 
 def solids():
-    """Strengthening: every level of every slot and quality."""
+    """Yields the levels of strengthening, for every slot and quality."""
     for slot in range(len(SLOTS)):
         for quality in QUALITIES:
             step = max(1, worth(slot, quality) // 12)
@@ -232,7 +234,7 @@ def solids():
 
 
 def grades():
-    """Refining, for what is worth it."""
+    """Yields the grades of refining. Only the best equipment can be refined."""
     for slot in range(len(SLOTS)):
         for quality in (4, 5):
             spirit, money = curve(50 * quality, 400 * quality, GRADES), curve(2000 * quality, 80000 * quality, GRADES)

@@ -1,4 +1,4 @@
-"""What gold and patience buy: the store, recharges, VIP levels, rewards and what gift bags hold."""
+"""What players can buy or earn: the store, recharges, VIP levels, rewards, and the contents of bags."""
 import friends
 import things
 from growth import *
@@ -6,9 +6,9 @@ from ids import *
 from output import *
 from player import opens
 
-BOX, SILVER, GOLD = 6, 8, 9  # kinds of rewards; for silver and gold the number is the amount
+BOX, SILVER, GOLD = 6, 8, 9  # kinds of rewards; for silver and gold, the number is the amount
 
-# permanent number, by which it's bought; item, price in gold, reduced price
+# Id of the offer, item, price in gold, reduced price. The client buys by this id, so never change it.
 SHOP = [
     (1000, 4445005, 60, 0),
     (1001, 4431001, 10, 0),
@@ -45,12 +45,12 @@ SHOP = [
     (1034, 4430012, 120, 0),
 ]
 
-A_DAY = {4431002: 25, 4431003: 5, 4431006: 3, 4440002: 10, 4415001: 5, 4415002: 2}  # daily limits
+A_DAY = {4431002: 25, 4431003: 5, 4431006: 3, 4440002: 10, 4415001: 5, 4415002: 2}  # how many a player can buy per day
 
-# For players who have recharged, one a day: bag, price, end of the sale
+# Offers for players who have recharged. Each can be bought once a day. Item, price, end of the sale.
 OFFERS = [(4430010, 60, ""), (4430014, 280, "203012312359"), (4430013, 480, "202402152359")]
 
-# What is in a bag: silver, gold, then up to four things
+# The contents of bags. Silver, gold, and up to four things.
 BAGS = {
     4430001: (10000, 0, [(ITEM, 4431002, 2), (ITEM, 4445001, 5)]),
     4430002: (20000, 20, [(ITEM, 4431002, 3), (ITEM, 4445002, 3)]),
@@ -70,7 +70,8 @@ BAGS |= {
     for vip in range(1, things.TOP_VIP + 1)
 }
 
-# Privileges: id, text, first and last value over the VIP levels. The client reads 10, 11, 16, 18, 19 and 20.
+# Privileges. Id, text, value at the first and at the last VIP level. The client itself uses the values of 10, 11, 16,
+# 18, 19 and 20.
 PRIVILEGES = [
     (10, "Fights a day at each elite stage: +%d", 1, 10),
     (11, "Fights a day at each boss stage: +%d", 1, 10),
@@ -82,7 +83,7 @@ PRIVILEGES = [
 ]
 CHARGES = [6, 24, 70, 200, 400, 800, 1500, 3000, 6000, 12000]
 
-# What the first seven days bring
+# The rewards of a new player's first seven days.
 NEWCOMER = [
     [(ITEM, 4445005, 1), (SILVER, 0, 2000, 1, 2)],
     [(SOUL, 20, 10), (ITEM, 4431002, 1)],
@@ -92,7 +93,7 @@ NEWCOMER = [
     [(EQUIP, things.equip_id(2, 3, 0), 1), (GOLD, 0, 80)],
     [(GENERAL, 13, 1), (GOLD, 0, 100), (ITEM, 4445005, 1), (SILVER, 0, 10000, 2, 2)],
 ]
-# What comes on top on the days of the festival
+# Additional rewards for each day of the festival.
 FESTIVAL = [(GIFT, 9, 3), (BOX, 4430011, 2), (SKILL, 20, 1), (GIFT, 12, 1), (BOX, 4430013, 1), (PET, 4, 1)]
 
 TEXTS = [
@@ -109,7 +110,7 @@ TEXTS = [
 
 
 def store():
-    far = "203012312359"  # the last date that the client takes without complaint
+    far = "203012312359"  # the latest date that the client accepts
     for *_, price, reduced in SHOP:
         assert reduced < price, f"the reduced price {reduced} isn't below {price}"
     for *_, end in OFFERS:
@@ -132,12 +133,13 @@ def store():
 
 
 def awards(listed):
-    """Each award is a kind, an id and a number; then maybe a VIP level, and its factor."""
+    """Converts awards to the table's form. An award is a kind, an id and a number, and sometimes a VIP level with the
+    factor that players of that level get."""
     return [dict(zip(("type", "id", "num", "viplevel", "vipmul"), award)) for award in listed]
 
 
 def rewards():
-    """The lists of awards, and who gets them when."""
+    """Returns the lists of awards, and when players get them."""
     lists, levels, steps = [], [], []
 
     def listed(id, content):
@@ -149,7 +151,7 @@ def rewards():
         if level % 5 == 0:
             content += [(GOLD, 0, 10 * level), (ITEM, 4445005, 1 + level // 30)]
         elif level % 5 == 3 and level > opens(kAssistantsFeature):
-            content += [(ITEM, 4444001, 3)]  # chairs for assistants: their places send here those who have too few
+            content += [(ITEM, 4444001, 3)]  # chairs, which players need to add assistants
         levels.append(dict(level=level, awardlist_id=listed(1000 + level, content)))
     for day, content in enumerate(NEWCOMER, 1):
         steps.append(
@@ -164,10 +166,10 @@ def rewards():
                 dict(activity_id=kind, days=step, level_limit_down=1, level_limit_up=999,
                      awardlist_id=listed(100 * kind + 10 + step, content)))
     first_gifts = [(GOLD, 0, 1000), (ITEM, 4445005, 10), (ITEM, 4430013, 1), (SOUL, 125, 20)]
-    listed(309, first_gifts)  # shown to players who have come to a limit
+    listed(309, first_gifts)  # shown to players who have reached a daily limit
     steps.append(
         dict(activity_id=5, days=1, level_limit_down=1, level_limit_up=999, awardlist_id=listed(310, first_gifts)))
-    for box in range(1, 6):  # the boxes of the day's missions
+    for box in range(1, 6):  # the boxes that players open with the score of daily missions
         listed(400 + box, [(GOLD, 0, 5 * box), (SILVER, 0, 2000 * box),
                            (ITEM, (4431001, 4445001, 4446001, 4441002, 4430012)[box - 1], 1)])
     return lists, levels, steps

@@ -1,5 +1,5 @@
-// Where battles are fought: a strip of sky or a wall, and below it a quiet floor on which the cards stand out. The
-// colours are the sky's, above and at the horizon, and the ground's.
+// Paints the backgrounds of battles: at the top a strip of sky or a wall, and below it a plain floor, on which the
+// cards stand out. The row names the colours of the sky, above and at the horizon, and of the ground.
 #include "tools/packer/motifs.h"
 
 #include <cmath>
@@ -56,7 +56,7 @@ public:
             c.ellipse(x, y, dice.between(30, 80) * s, 2.2 * s);
             paint(low.lighter(0.3).alpha(0.22));
         });
-        c.ellipse(kWide / 2, kMiddle + 16, 372, 392); // the island's bank
+        c.ellipse(kWide / 2, kMiddle + 16, 372, 392); // the edge of the island
         paint(dark.alpha(0.6));
         c.ellipse(kWide / 2, kMiddle, 366, 386);
         paint(ground.mix({ 0.3, 0.42, 0.24 }, 0.6).darker(night ? 0.35 : 0.1));
@@ -77,7 +77,7 @@ public:
         for (int i = 0; i < 26; ++i)
             pine(c, dice.between(0, kWide), kHorizon + dice.between(2, 16), dice.between(36, 74), low.mix(dark, 0.85));
         paving(ground.mix(high.darker(0.4), 0.35));
-        scatter(46, [&](double x, double y, double s) { // drifts
+        scatter(46, [&](double x, double y, double s) { // snowdrifts
             c.ellipse(x, y, dice.between(40, 90) * s, 14 * s);
             c.down(y - 14 * s, y + 14 * s, { { 0, ground.lighter(0.35).alpha(0.8) }, { 1, ground.alpha(0) } });
             c.fill();
@@ -96,7 +96,7 @@ public:
         for (double x : { 164.0, 384.0, 604.0 })
             window(x, 185, x == 384 ? 92 : 58);
         floor();
-        for (int board = -14; board <= 14; ++board) // boards run towards the wall
+        for (int board = -14; board <= 14; ++board) // floorboards, which run towards the wall
             line(kWide / 2 + board * 34, kHorizon, kWide / 2 + board * 84, kTall, 2, dark.alpha(0.4));
         auto wool = low.mix(ground, 0.35).darker(0.3);
         for (double inset : { 0.0, 14.0, 22.0, 44.0, 48.0 }) {
@@ -110,7 +110,7 @@ public:
         garland(58, 710, 96);
     }
 
-    // The edges sink into shadow, so that the eye stays on the fighters.
+    // Darkens the edges, so that the fighters are the most visible.
     void vignette()
     {
         Tone shade { 0.03, 0.03, 0.1 };
@@ -135,7 +135,7 @@ private:
         c.stroke(width);
     }
 
-    // Around the paving, from far to near; `draw` gets the scale of things at that distance.
+    // Calls `draw` at random positions around the paving, from far to near, with the scale of things at that distance.
     void scatter(int count, const std::function<void(double x, double y, double size)>& draw)
     {
         for (int i = 0; i < count; ++i) {
@@ -198,7 +198,7 @@ private:
         c.fill();
     }
 
-    // Rings of worn stones, of which the outer ones have gaps.
+    // Paints rings of worn stones. The outer rings have gaps.
     void paving(const Tone& stone)
     {
         cairo_save(cr);
@@ -227,7 +227,7 @@ private:
         seal();
     }
 
-    // A flower of light between the two sides.
+    // Paints a flower of light in the middle of the floor, between the two sides.
     void seal()
     {
         halo(c, kWide / 2, kMiddle - 20, 420, night ? 0.24 : 0.14);
@@ -352,7 +352,7 @@ private:
         }
     }
 
-    // Two posts with lanterns between them, and stone lamps where the sides meet.
+    // Paints two posts with lanterns between them, and stone lamps at the line between the two sides.
     void lamps()
     {
         for (double x : { 84.0, 684.0 })

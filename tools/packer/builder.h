@@ -5,13 +5,14 @@
 #include <array>
 #include <numbers>
 
-// What houses are made of.
+// Parts of houses, and the materials that they are made of.
 namespace pack {
 
 inline const Tone plaster { 0.98, 0.9, 0.74 }, timber { 0.47, 0.27, 0.17 }, stone { 0.62, 0.62, 0.7 },
     blossom { 0.98, 0.66, 0.74 };
 
-// Draws a house that is 240 points wide. The origin is the middle of its foot; x goes right, and y up.
+// Draws parts of a house that is 240 points wide. The origin is the middle of its lower edge; x goes right and y goes
+// up.
 class Builder {
 public:
     Builder(const Canvas& canvas, const Look& look)
@@ -25,7 +26,7 @@ public:
         c.fill();
     }
 
-    // Draws a block around x, from y up.
+    // Draws a block whose middle is at x and whose lower edge is at y.
     void block(double x, double y, double width, double height, const Tone& tone, double round = 1.5) const
     {
         c.box(x - width / 2, -y - height, width, height, round);
@@ -83,7 +84,7 @@ public:
         block(x, y + height - 2, ridge + 10, 6, tones::gold, 3);
     }
 
-    // An opening with light behind it
+    // Draws a window with light behind it.
     void window(double x, double y, double width, double height, double round = 2) const
     {
         c.box(x - width / 2, -y - height, width, height, round);
@@ -117,7 +118,7 @@ public:
         lantern(c, x, -y, size);
     }
 
-    // The row's symbol on a round board
+    // Draws the symbol of the picture's row on a round board.
     void sign(double x, double y, double radius) const
     {
         block(x, y - radius, radius * 2, radius * 2, tones::gold, radius);
@@ -134,7 +135,7 @@ public:
         finish(tone, y + 24, 21);
     }
 
-    void crown(std::initializer_list<std::array<double, 3>> puffs, const Tone& tone) const // the crown of a tree
+    void crown(std::initializer_list<std::array<double, 3>> puffs, const Tone& tone) const // draws the crown of a tree
     {
         for (auto [x, y, radius] : puffs)
             c.circle(x, -y, radius);
@@ -148,7 +149,7 @@ public:
         }
     }
 
-    // Outlines and fills the path, lighter above.
+    // Outlines and fills the current path, with a lighter upper part.
     void finish(const Tone& tone, double y, double height) const
     {
         c.use(tone.darker(0.7));

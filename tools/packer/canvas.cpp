@@ -157,7 +157,7 @@ void Canvas::draw(const Canvas& picture, double x, double y, double scale) const
     cairo_restore(cr());
 }
 
-// Three box blurs, which together come near to a Gaussian one.
+// Blurs three times with a simple average, which together looks almost like a Gaussian blur.
 void Canvas::blur(double radius)
 {
     int reach = int(std::lround(radius / 2));
@@ -246,7 +246,7 @@ std::unique_ptr<Canvas> Canvas::fromPng(const std::string& file)
 
 namespace {
 
-// Each thread has its own faces, because FreeType's can't be shared.
+// Each thread has its own font faces, because threads can't share those of FreeType.
 struct Face {
     explicit Face(const std::string& file)
     {

@@ -10,7 +10,7 @@
 
 namespace pack {
 
-// A colour. Its lighter tones turn warm and its darker ones cool, which makes any two of them go together.
+// A colour. Lighter tones of it are warmer and darker ones cooler, so that different colours go well together.
 struct Tone {
     double r = 1, g = 1, b = 1, a = 1;
 
@@ -28,7 +28,7 @@ struct Stop {
     Tone tone;
 };
 
-// A picture being painted, origin top left.
+// A picture that is being painted. Its origin is the upper left corner.
 class Canvas {
 public:
     Canvas(int width, int height);
@@ -36,7 +36,7 @@ public:
     const int width, height;
     cairo_t* cr() const { return m_context.get(); }
 
-    // Paths.
+    // Adding to the current path
     void box(double x, double y, double w, double h, double radius) const;
     void circle(double x, double y, double radius) const;
     void ellipse(double x, double y, double rx, double ry) const;
@@ -44,7 +44,7 @@ public:
     void polygon(std::initializer_list<double> xy) const;
     void glyph(const std::string& iconFont, const std::string& icon, double x, double y, double size) const;
 
-    // Paint for the next fill or stroke.
+    // Choosing the paint for the next fill or stroke
     void use(const Tone& tone) const;
     void down(double y0, double y1, std::initializer_list<Stop> stops) const;
     void around(double x, double y, double radius, std::initializer_list<Stop> stops) const;
@@ -61,7 +61,7 @@ public:
     void draw(const Canvas& picture, double x, double y, double scale = 1) const;
     void blur(double radius);
 
-    std::string png() const; // quick to write; colours not premultiplied
+    std::string png() const; // optimised for speed, not size; the alpha isn't premultiplied
     static std::unique_ptr<Canvas> fromPng(const std::string& file);
 
 private:
@@ -75,11 +75,11 @@ private:
 
 bool hasLetter(const std::string& font, char32_t letter);
 
-// Letters as outlines, a little bolder than the font has them.
+// Draws letters as outlines, a little bolder than in the font.
 class Letters {
 public:
     Letters(const Canvas& canvas, const std::string& font, double size);
-    double width(const std::string& text) const; // the text's advance
+    double width(const std::string& text) const; // includes the space after the last letter
     double ascent() const { return m_ascent; }
     double height() const { return m_height; }
     void path(const std::string& text, double x, double baseline) const; // adds to the current path

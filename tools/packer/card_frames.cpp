@@ -1,5 +1,5 @@
-// What lies behind and around a figure on the cards that players collect. The higher the rank, the later the hour: a
-// misty morning in plain iron at 1, a night of lanterns in gold at 5.
+// Paints the background and the frame of the cards that players collect. The rank sets the time of day and the metal,
+// from a misty morning in iron at rank 1 to a night with lanterns in gold at rank 5.
 #include "tools/packer/look.h"
 
 #include <cmath>
@@ -28,7 +28,7 @@ void useMetal(const Canvas& c, const Tone& metal, double top, double bottom)
             { 0.8, metal }, { 1, metal.darker(0.3) } });
 }
 
-// The current path as a piece of metal.
+// Fills the current path so that it looks like metal.
 void castInMetal(const Canvas& c, const Tone& metal, double top, double bottom)
 {
     c.use(metal.darker(0.75));
@@ -81,7 +81,7 @@ void cardGem(const Canvas& c, const CardLook& card, double x, double y, double s
     c.fill();
 }
 
-// The stepped line of old windows, in the upper left corner.
+// Draws the stepped line of an old window frame, in the upper left corner.
 void cardFret(const Canvas& c, const CardLook& card)
 {
     double a = kCardRim + 7, reach = 34 + card.rank * 10;
@@ -92,7 +92,7 @@ void cardFret(const Canvas& c, const CardLook& card)
     c.stroke(1.8);
 }
 
-// Feathers that spread to the left from a point.
+// Draws feathers that spread to the left from a point.
 void cardWing(const Canvas& c, const CardLook& card, double x, double y, int feathers, double length, double lift)
 {
     for (int i = feathers - 1; i >= 0; --i) {
@@ -210,7 +210,7 @@ void paintCardRim(Canvas& c, const Look& look)
     }
 }
 
-// The light around a box that keeps `reach` points from the picture's edges.
+// Paints a glow around a box. `reach` is the distance from the box to the edges of the picture.
 void paintAura(Canvas& c, const Look& look)
 {
     double reach = look.number("reach", 24);

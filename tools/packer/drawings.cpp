@@ -1,4 +1,4 @@
-// Beasts and bodies from bundle/drawings.txt. That file explains its format.
+// Draws the beasts and bodies in bundle/drawings.txt, which explains its own format.
 #include "tools/packer/look.h"
 
 #include <algorithm>
@@ -17,7 +17,7 @@ struct Knot {
     bool corner = false;
 };
 
-// A line of the file.
+// A line of drawings.txt.
 struct Part {
     Place place;
     std::vector<std::string> words;
@@ -72,7 +72,7 @@ public:
             look.row.fail("no drawing is named '" + m_name + "'");
     }
 
-    // Draws with the sheet's origin at (x, y).
+    // Draws everything, with the drawing's origin at (x, y).
     void draw(double x, double y, double scale)
     {
         cairo_save(cr);
@@ -151,7 +151,7 @@ private:
         cairo_restore(cr);
     }
 
-    // Outlined, lit from above, and with a shadow along its lower right edge.
+    // Fills the current path, with an outline, light from above, and a shadow along its lower right edge.
     void solid(const Tone& paint)
     {
         double left, top, right, bottom;
@@ -191,7 +191,7 @@ private:
         }
     }
 
-    // A curve through all knots. At each, it has the direction from the previous knot to the next.
+    // Draws a smooth curve through all knots.
     void curve(const std::vector<Knot>& knots, bool closed)
     {
         int count = int(knots.size());
@@ -216,7 +216,7 @@ private:
             cairo_close_path(cr);
     }
 
-    // A friend's eye is round and dark. A cross one shows its white, under a lid that sinks towards the nose.
+    // Friendly beasts have round, dark eyes. Angry ones show the white of the eye below a slanted lid.
     void eye(const Part& part, int side)
     {
         double r = part.knot(1).x, tall = part.knot(1).y / r;
@@ -263,7 +263,7 @@ private:
     const std::string m_name;
     const bool m_cross;
     const Tone m_element, m_fur, m_skin;
-    const Part* m_last = nullptr; // the last one with an outline
+    const Part* m_last = nullptr; // the last part that had an outline
 };
 
 }

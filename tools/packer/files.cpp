@@ -1,5 +1,5 @@
-// Files that the client reads as they are: sheets, stories, settings and art. Art takes precedence over what the lists
-// would draw under the same name.
+// Copies files that the client reads as they are: sheets, stories, settings and finished artwork. A finished picture
+// takes precedence over one that the packer would draw with the same name.
 #include "tools/packer/json.h"
 
 namespace pack {
@@ -27,8 +27,8 @@ void planSheet(Plan& plan, const fs::path& path, const std::string& output)
 
 void eachFile(const Plan& plan, const std::function<void(const fs::path&, const std::string& output)>& use)
 {
-    for (auto* room : { "publish", "particles", "sound", "story" })
-        for (auto& folder : plan.sources.rooms(room))
+    for (auto* name : { "publish", "particles", "sound", "story" })
+        for (auto& folder : plan.sources.subfolders(name))
             for (auto& entry : fs::recursive_directory_iterator(folder))
                 if (entry.is_regular_file() && entry.path().filename().string()[0] != '.')
                     use(entry.path(), entry.path().lexically_relative(folder.parent_path()).generic_string());
@@ -38,14 +38,14 @@ void planFiles(Plan& plan)
 {
     eachFile(plan, [&](const fs::path& path, const std::string& output) {
         if (output.find('#') != std::string::npos)
-            return; // art for a sheet's frame: the sheet takes it
+            return; // a picture for a sheet, which the sheet's own job reads
         if (path.extension() == ".ccbi" || (output.starts_with("particles/") && path.extension() == ".json"))
-            return; // a scene or an effect is made of it
+            return; // scene files and effects are converted by other steps
         planCopy(plan, path, output);
         if (path.extension() == ".plist")
             plan.attempt([&] { planSheet(plan, path, output); });
     });
-    // The licences of the fonts must come with their letters and symbols.
+    // The fonts' licences must be included in every copy of their letters and symbols.
     if (auto path = plan.sources.folder / "licences.txt"; exists(path))
         planCopy(plan, path, "licences.txt");
 }
@@ -55,7 +55,7 @@ void planSettings(Plan& plan)
     auto path = plan.sources.folder / "settings.json";
     if (!exists(path))
         return;
-    parseJson(nameOf(plan.sources, path), readFile(path)); // finds mistakes with their lines
+    parseJson(nameOf(plan.sources, path), readFile(path)); // only to report mistakes with their lines
     planCopy(plan, path, "settings.json");
 }
 

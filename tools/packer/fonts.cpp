@@ -1,4 +1,4 @@
-// TrueType fonts under the names that the game asks for, and bitmap fonts baked from them.
+// Copies the TrueType font under the names that the game uses, and makes bitmap fonts from it.
 #include "engine/text/font.h"
 #include "tools/packer/look.h"
 
@@ -11,7 +11,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// All letters in texts, tables, stories and scene files, except ideographs: they are too many for a texture.
+// Returns all letters in texts, tables, stories and scene files, but no Chinese characters, because they are too many
+// for a texture.
 std::u32string lettersInUse(Plan& plan)
 {
     std::set<char32_t> letters { U'é', U'·', U'×', U'…', U'’', U'–' }, known;
@@ -20,7 +21,7 @@ std::u32string lettersInUse(Plan& plan)
     auto read = [&](const fs::path& path) {
         eachLine(readFile(path), [&](int number, std::string line) {
             const auto written = engine::utf8::decode(line);
-            if (engine::utf8::encode(written) != line) // decoding leaves out what isn't UTF-8
+            if (engine::utf8::encode(written) != line) // decoding skips bytes that aren't UTF-8
                 plan.mistake(Mistake({ nameOf(plan.sources, path), number }, "this isn't saved as UTF-8").what());
             for (char32_t letter : written) {
                 if (letter <= '~' || !known.insert(letter).second)
@@ -43,7 +44,8 @@ std::u32string lettersInUse(Plan& plan)
     return { letters.begin(), letters.end() };
 }
 
-// The texture and its letters: [x, y, width, height, x offset, y offset, advance].
+// Returns the files of a bitmap font: the texture, and for each letter [x, y, width, height, x offset, y offset,
+// advance].
 std::vector<std::string> bake(
     const Sources& sources, const Row& row, const Tone& tone, const Tone& rim, const std::u32string& characters)
 {
@@ -54,7 +56,8 @@ std::vector<std::string> bake(
         int x, y, width;
     };
     std::vector<Letter> placed;
-    const int width = size < 60 ? 512 : 1024; // large letters need a wider one: some phones allow only 2048 rows
+    // Large letters need a wide texture, because some phones allow only 2048 rows.
+    const int width = size < 60 ? 512 : 1024;
     Canvas measure(1, 1);
     Letters letters(measure, sources.textFont, size);
     int high = int(std::ceil(letters.height() + edge * 2)), x = kGap, y = kGap;
@@ -78,7 +81,7 @@ std::vector<std::string> bake(
         ink.path(text, left + edge, baseline);
         canvas.use(rim);
         canvas.strokeKeep(edge * 1.7);
-        double shine = tone.light() < rim.light() ? 0.1 : 0.75; // dark letters stay dark
+        double shine = tone.light() < rim.light() ? 0.1 : 0.75; // dark letters get no highlight
         canvas.down(baseline - size * 0.85, baseline + size * 0.1,
             { { 0, tone.lighter(shine) }, { 0.5, tone }, { 1, tone.darker(0.12) } });
         if (row.option("bold", "yes") == "yes")
@@ -90,7 +93,7 @@ std::vector<std::string> bake(
             + std::to_string(-int(std::round(edge * 0.85))) + ", 0, " + std::to_string(wide - int(edge * 1.7)) + "]";
     }
     row.checkOptions();
-    // Letters that aren't in the texture are written plainly, in these colours.
+    // The game draws letters that aren't in the texture with the TrueType font, in these colours.
     auto plain = std::to_string(int(size));
     for (auto& one : { tone, rim })
         for (double part : { one.r, one.g, one.b })

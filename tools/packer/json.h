@@ -6,25 +6,25 @@
 
 namespace pack {
 
-// A value of a JSON text (comments allowed) that knows its line, so that mistakes can name it.
+// A value of a JSON text, which may contain comments. It stores its line, so that error messages can name it.
 struct Json {
     enum Kind { Null, Flag, Number, Text, List, Record };
 
     Kind kind = Null;
     Place place;
-    double number = 0; // also of a flag
+    double number = 0; // also set for a flag
     std::string text;
-    std::vector<Json> items; // of a list or record
-    std::vector<std::string> names; // of a record's items
+    std::vector<Json> items; // the values in a list or record
+    std::vector<std::string> names; // the names of a record's values
 
     const Json* find(const std::string& name) const;
     Json* find(const std::string& name) { return const_cast<Json*>(std::as_const(*this).find(name)); }
-    Json take(const std::string& name); // removes and returns it; the record must have it
+    Json take(const std::string& name); // removes the value and returns it; the record must have it
     void set(const std::string& name, Json value); // nested records are merged
     [[noreturn]] void fail(const std::string& why) const { throw Mistake(place, why); }
 };
 
 Json parseJson(const std::string& file, const std::string& text);
-std::string writeJson(const Json& json); // without blanks and comments
+std::string writeJson(const Json& json); // writes neither blanks nor comments
 
 }

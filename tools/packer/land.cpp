@@ -1,4 +1,4 @@
-// A map of the campaign: a road that winds through a land towards a house on the horizon.
+// Paints a map of the campaign: a landscape with a winding road that ends at a house on the horizon.
 #include "tools/packer/motifs.h"
 #include "tools/packer/props.h"
 
@@ -57,7 +57,7 @@ public:
         for (auto& [prop, at, size] : m_standing)
             stand(*prop, at, size);
         shade();
-        cairo_push_group(c.cr()); // the sky has its own light
+        cairo_push_group(c.cr()); // painted separately, because it isn't shaded like the ground
         sky();
         cairo_pop_group_to_source(c.cr());
         paintWith(CAIRO_OPERATOR_DEST_OVER);
@@ -84,7 +84,7 @@ private:
         cairo_set_operator(c.cr(), CAIRO_OPERATOR_OVER);
     }
 
-    // Between the stages it's the curve on which the game sets its dots.
+    // Between the stages, the road follows the same curve as the dots that the game draws.
     void traceRoad()
     {
         const int stages = int(m_clearings.size()) - 1;
@@ -166,12 +166,12 @@ private:
         const auto haze = m_ground.mix(m_low, 0.35);
         for (double x = 4; x < kLandWidth; x += m_dice.between(8, 26))
             pine(c, x, kHorizon + 8, m_dice.between(20, 38), haze.mix({ 0.13, 0.33, 0.3 }, 0.6));
-        for (double y = kHorizon; y < kLandHeight; y += 100 * nearness(y)) { // swell after swell
+        for (double y = kHorizon; y < kLandHeight; y += 100 * nearness(y)) { // hills, one behind the other
             const auto tone = haze.mix(m_ground, std::min((y - kHorizon) / 200, 1.0));
             hill(c, y, y == kHorizon ? 4 : 17, m_dice.between(0, 6), m_dice.between(4, 7), tone.lighter(0.13),
                 tone.darker(0.2));
         }
-        for (int i = 0; i < 260; ++i) { // grass and flowers; on snow, glitter
+        for (int i = 0; i < 260; ++i) { // grass and flowers, or glitter on snow
             const double x = m_dice.between(0, kLandWidth), y = m_dice.between(kHorizon + 24, kLandHeight);
             const double size = 7 * nearness(y);
             for (double lean : { -0.6, 0.0, 0.6 })
@@ -184,7 +184,7 @@ private:
         }
     }
 
-    // As large as there's room for
+    // Paints a pond that is as large as the free space allows.
     void pond()
     {
         for (double reach = 74; reach > 26; reach -= 0.1) {
@@ -225,7 +225,7 @@ private:
                 m_dice.between(2, 5.5), m_dice.between(1.5, 2.6));
         c.use(sand.darker(0.5).alpha(0.25));
         c.fill();
-        for (auto [x, y] : m_clearings) { // a round stone for each marker
+        for (auto [x, y] : m_clearings) { // a round stone below each stage's marker
             for (auto [drop, tone] :
                 { std::pair { 16, sand.grey(0.5).darker(0.4) }, { 9, sand.grey(0.5).lighter(0.3) } }) {
                 c.ellipse(x, y + drop, 46, 25);
@@ -240,7 +240,7 @@ private:
         }
     }
 
-    // The first of the named props is placed a few times, where there's most room; the others fill what is left.
+    // Places the first of the named props a few times, where there's most room. The others fill the remaining space.
     void scatter()
     {
         std::vector<const Prop*> props;
@@ -285,7 +285,7 @@ private:
         cairo_restore(c.cr());
     }
 
-    // Everything on the ground is tinted with the sky's colour, and most what is near.
+    // Tints everything on the ground with the colour of the sky. Near things are tinted most.
     void shade() const
     {
         const double gloom = m_night ? 0.52 : 0.4 * (0.75 - m_high.light());
@@ -317,7 +317,7 @@ private:
 
 }
 
-// A picture of another size is a strip of the horizon, dark at its left for a title.
+// A picture of any other size only shows a strip of the horizon. Its left side is dark, to make a title readable.
 void paintLand(Canvas& c, const Look& look)
 {
     if (c.height == kLandHeight)

@@ -1,4 +1,5 @@
-// Lights, and small things that fly, for blending and particles. Particles tint them, so most are white.
+// Paints lights and small flying things, for particles and blend modes. Most are white, because the particles set the
+// colour.
 #include "tools/packer/look.h"
 
 #include <algorithm>
@@ -88,7 +89,7 @@ void smoke(Canvas& c, const Look& look)
     }
 }
 
-// A symbol that shines, without a rim.
+// Paints a shining symbol without a rim.
 void gleam(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, {});
@@ -105,7 +106,7 @@ void gleam(Canvas& c, const Look& look)
     c.fill();
 }
 
-// Flies to the right, with a tail.
+// Paints something that flies to the right, with a tail.
 void streak(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, {});
@@ -121,7 +122,7 @@ void streak(Canvas& c, const Look& look)
     }
 }
 
-// Burns upwards.
+// Paints a flame.
 void flame(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, {});
@@ -143,7 +144,7 @@ void flame(Canvas& c, const Look& look)
     c.blur(w * 0.03);
 }
 
-// Lightning from top to bottom, another one in each of the frames.
+// Paints lightning from top to bottom. Each of the `frames` shows a different one.
 void bolt(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, {});
@@ -172,15 +173,15 @@ void bolt(Canvas& c, const Look& look)
     c.stroke(0.035 * w);
 }
 
-// The trail of a blade: a crescent that opens to the left.
+// Paints the trail of a blade: a crescent that opens to the left.
 void slash(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, {});
     double r = std::min(c.width, c.height) / 2.0, x = c.width / 2.0, y = c.height / 2.0, half = pi * 0.43;
     double endX = x + r * 0.96 * std::cos(half), endY = r * 0.96 * std::sin(half);
-    constexpr int kSkins = 16; // each thinner than the last, all along the edge
+    constexpr int kSkins = 16; // layers that become thinner towards the crescent's edge
     for (int skin = 0; skin < kSkins; ++skin) {
-        double inside = x + r * (0.62 + 0.33 * skin / kSkins); // where the inner side is farthest out
+        double inside = x + r * (0.62 + 0.33 * skin / kSkins); // the layer's inner edge, at its middle
         double bend = endX + (inside - endX) * 4 / 3;
         cairo_arc(c.cr(), x, y, r * 0.96, -half, half);
         cairo_curve_to(c.cr(), bend, y + endY * 0.5, bend, y - endY * 0.5, endX, y - endY);
@@ -190,7 +191,7 @@ void slash(Canvas& c, const Look& look)
     }
 }
 
-// A piece of rock with a light and a dark side.
+// Paints a piece of rock with a light and a dark side.
 void shard(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, { 0.85, 0.85, 0.85 });

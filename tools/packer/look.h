@@ -9,7 +9,7 @@ namespace pack {
 class Palette {
 public:
     explicit Palette(Plan& plan);
-    Tone find(const std::string& name) const; // or "#rrggbb"
+    Tone find(const std::string& name) const; // also accepts "#rrggbb"
     const std::string& key() const { return m_key; }
 
 private:
@@ -17,12 +17,12 @@ private:
     std::string m_key;
 };
 
-// What a row of the list of pictures asks for.
+// The options of a picture, as its row in the list of pictures describes it.
 struct Look {
     const Row& row;
     const Sources& sources;
     std::vector<Tone> tones;
-    uint32_t seed; // from the name, or the option `seed`: varies what is drawn
+    uint32_t seed; // computed from the picture's name, or from the option `seed`; varies the drawing
 
     Tone tone(size_t index, const Tone& byDefault) const { return index < tones.size() ? tones[index] : byDefault; }
     std::string option(const char* name, const char* byDefault = "") const { return row.option(name, byDefault); }
@@ -30,7 +30,7 @@ struct Look {
     const std::string& text() const { return row.text; }
 };
 
-// Small repeatable random numbers.
+// A random number generator that repeats its numbers for the same seed.
 class Dice {
 public:
     explicit Dice(uint32_t seed)
@@ -45,24 +45,24 @@ public:
         m_state ^= m_state << 5;
         return m_state ? m_state : m_state = 1;
     }
-    int upTo(int count) { return int(next() % uint32_t(count)); } // 0 to count - 1
+    int upTo(int count) { return int(next() % uint32_t(count)); } // returns 0 to count - 1
     double between(double low, double high) { return low + (high - low) * (next() % 10000) / 10000.0; }
 
 private:
     uint32_t m_state;
 };
 
-// The tones that all shapes share.
+// Colours that many pictures use.
 namespace tones {
 inline const Tone night { 0.09, 0.12, 0.2 }, cream { 1, 0.99, 0.88 }, gold { 0.93, 0.72, 0.34 },
     bronze { 0.49, 0.31, 0.16 }, ink { 0.36, 0.15, 0.05 };
 }
 
 using Painter = void (*)(Canvas&, const Look&);
-Painter findPainter(const std::string& shape); // null for an unknown one
+Painter findPainter(const std::string& shape); // returns null for an unknown shape
 
-Painter findLight(const std::string& shape); // finds the painters of lights.cpp
-// Painters that have a file of their own.
+Painter findLight(const std::string& shape); // the shapes that lights.cpp paints
+// Each of these has a file of its own.
 void paintPortrait(Canvas&, const Look&);
 void paintBeast(Canvas&, const Look&);
 void paintScenery(Canvas&, const Look&);
@@ -90,16 +90,17 @@ void paintCoffer(Canvas&, const Look&);
 void paintLetter(Canvas&, const Look&);
 void paintBubble(Canvas&, const Look&);
 
-void drawCracks(const Canvas&, int count, const Tone& rim); // they spread from the middle
+void drawCracks(const Canvas&, int count, const Tone& rim); // draws cracks that spread from the middle
 
-constexpr auto kDrawings = "drawings.txt"; // of beasts and bodies
-// Draws one of those, with (0, 0) in the middle of a person's face and 1 as its radius.
+constexpr auto kDrawings = "drawings.txt"; // contains the drawings of beasts and bodies
+// Draws one of them below a face. The middle of the face is (0, 0), and 1 is its radius.
 void drawBelowFace(const Canvas&, const Look&, const std::string& name, const Tone& dress, const Tone& skin);
 
-// The background, name and rim of a card around a figure. `figure` gets the place and the radius of its face.
+// Paints the background, name and rim of a card. `figure` draws what is on it, and gets the position and radius of its
+// face.
 void paintCard(Canvas&, const Look&, const std::function<void(double x, double y, double radius)>& figure);
 
-// Writes a text centred on a point, with a dark rim, and smaller if `room` isn't wide enough.
+// Writes a text with a dark rim, centred on a point. If it's wider than `room`, the letters become smaller.
 void caption(
     const Canvas&, const Look&, const std::string& text, double x, double y, double room, double size, const Tone&);
 

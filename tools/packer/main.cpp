@@ -1,4 +1,4 @@
-// Packs bundle/ into the files that the client reads, redoing only what changed.
+// Packs bundle/ into the files that the client reads. Only files whose sources have changed are packed again.
 #include "tools/packer/plan.h"
 
 #include <algorithm>
@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 
 namespace pack {
 
-// A new kind of source is one function here.
+// Each kind of source has one function, which is listed here.
 static constexpr void (*kinds[])(Plan&) = { planFiles, planSettings, planTexts, planTables, planFonts, planSounds,
     planPictures, planParticles, planScenes, planStories, planReferences };
 
@@ -51,7 +51,7 @@ std::string hash(std::string_view text)
     return digits;
 }
 
-// What the last run made: one file a line, with the key that it was made from.
+// The files of the previous run, each with the key of its job.
 class Record {
 public:
     explicit Record(fs::path path)
@@ -99,7 +99,7 @@ int run(const Sources& sources, const fs::path& target, const std::string& self)
     for (auto* kind : kinds)
         plan.attempt([&] { kind(plan); });
 
-    // A changed packer may draw differently, so it makes everything again.
+    // If the packer itself has changed, it may produce different files, so it packs everything again.
     auto packer = stampOf(self);
     Record record(target.string() + ".packed");
     std::vector<Job> changed;

@@ -1,4 +1,4 @@
-// What a fight leaves on the picture: cracks, strokes of a wide brush, lines that rush at the middle.
+// Paints marks that a fight leaves on the screen: cracks, brush strokes, and lines that point at the middle.
 #include "tools/packer/look.h"
 
 #include <algorithm>
@@ -12,11 +12,11 @@ using std::numbers::pi;
 namespace {
 
 struct Crack {
-    double x, y; // -1 to 1, from the middle
+    double x, y; // relative to the middle, from -1 to 1
     double angle, thick;
 };
 
-// The crack runs on until it's too thin, and forks on its way.
+// Draws a crack that becomes thinner until it ends, and that forks several times.
 void runCrack(const Canvas& c, Dice& dice, Crack crack, const Tone& dark, const Tone& rim)
 {
     auto line = [&](const Crack& from, const Crack& to, double drop, const Tone& tone) {
@@ -43,7 +43,7 @@ void runCrack(const Canvas& c, Dice& dice, Crack crack, const Tone& dark, const 
 
 void drawCracks(const Canvas& c, int count, const Tone& rim)
 {
-    Dice dice(7); // always the same, so that a higher count only adds cracks
+    Dice dice(7); // the same numbers each time, so that a higher count only adds cracks
     for (int i = 0; i < count; ++i)
         runCrack(c, dice, { 0, 0, i * 2.4, c.width / 30.0 }, tones::night.darker(0.5), rim);
 }
@@ -53,8 +53,8 @@ void paintCracks(Canvas& c, const Look& look)
     drawCracks(c, int(look.number("count", 8)), look.tone(0, tones::gold));
 }
 
-// A brush stroke from left to right, where the bristles run dry. Its words have the first two colours, the stroke the
-// third.
+// Paints a brush stroke from left to right, which fades at the end, with words on it. The first two colours are for the
+// words, the third is for the stroke.
 void paintBrush(Canvas& c, const Look& look)
 {
     auto tone = look.tone(2, tones::night);

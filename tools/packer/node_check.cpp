@@ -52,7 +52,7 @@ void NodeCheck::check(const Json& scene) const
 void NodeCheck::checkNode(const Json& node, const std::string& file, std::set<std::string>& names) const
 {
     if (auto* name = node.find("name"); name && !name->text.empty() && !names.insert(name->text).second)
-        wrong(*name, "the name '" + name->text + "' is used twice in " + file); // it may come from a style
+        wrong(*name, "the name '" + name->text + "' is used twice in " + file); // the name may also come from a style
 
     auto* given = node.find("class");
     auto className = given ? given->text : "Node";

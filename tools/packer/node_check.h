@@ -4,7 +4,7 @@
 
 namespace pack {
 
-// Checks the nodes of scene files against bundle/scene_classes.txt. Mistakes are added to the plan.
+// Checks that bundle/scene_classes.txt knows the classes and properties in scene files. Mistakes are added to the plan.
 class NodeCheck {
 public:
     explicit NodeCheck(Plan& plan);

@@ -1,4 +1,4 @@
-// Effects: bundle/particles/NAME.json becomes particles/NAME.ptx. bundle/README.md explains the format.
+// Converts effects: bundle/particles/NAME.json becomes particles/NAME.ptx. bundle/README.md explains the format.
 #include "Base/ZQStream.h"
 #include "ParticleSystem/particles/EffectFile.h"
 #include "tools/packer/json.h"
@@ -13,7 +13,7 @@ namespace pack {
 
 namespace {
 
-// Holds the name of a picture, where the game's renderer holds its texture.
+// Stores a picture's name, while the game's own renderer stores its texture.
 class PictureRenderer : public Q5NTextureRenderer {
 public:
     PictureRenderer(std::string picture, Extent size)
@@ -32,7 +32,7 @@ private:
     Extent m_size;
 };
 
-// Walks the same fields as the game's reader.
+// Writes the fields in the same order in which the game reads them, because both use the same functions.
 class Writer {
 public:
     template <class... Values>
@@ -102,7 +102,7 @@ private:
     }
 };
 
-// The fields of a record. Unknown ones are mistakes.
+// Reads the fields of a record. Fields that nothing has read are reported as mistakes.
 class Fields {
 public:
     explicit Fields(const Json& json)
@@ -131,7 +131,7 @@ public:
         if (auto* json = (*this)(name))
             value = json->number != 0;
     }
-    // One number for both, or a list of two.
+    // Reads two values, which are written as a list of two numbers, or as one number for both.
     void pair(const char* name, float& a, float& b)
     {
         if (auto* json = (*this)(name))
@@ -164,7 +164,8 @@ private:
     std::set<std::string> m_known;
 };
 
-// The game takes the nearest point of a curve, so the curve gets many: those between the written ones are filled in.
+// The game takes the nearest point of a curve and doesn't interpolate. So this adds many points between the written
+// ones.
 std::vector<float> curveOf(const Json& json)
 {
     constexpr size_t kPoints = 33;
@@ -180,7 +181,7 @@ std::vector<float> curveOf(const Json& json)
     return curve;
 }
 
-// A value is 5, [from, to], or { "of": either of them, "curve": factors }.
+// Reads a value that is written as 5, as [from, to], or as { "of": one of these, "curve": factors }.
 void readOption(const Json* json, Q5NValueOption& option, float unit = 1)
 {
     if (!json)
@@ -218,7 +219,7 @@ public:
     {
     }
 
-    // A root with the four layers that a battle puts between its cards.
+    // Returns the contents of an effect's file. The effect has four layers, which a battle places between its cards.
     std::string make(const Json& json) const
     {
         EffectNode root;
@@ -233,7 +234,8 @@ private:
     void addLayers(EffectNode& root, const Json& json, float delay) const
     {
         Fields fields(json);
-        if (auto* others = fields("then")) // [[effect, after so many seconds], ...], behind its own parts
+        // [[effect, start in seconds], ...]; these are drawn behind this effect's own parts.
+        if (auto* others = fields("then"))
             for (auto& other : others->items) {
                 if (other.items.size() != 2 || !m_effects.contains(other.items[0].text))
                     other.fail("this should be the name of an effect and its seconds");
@@ -242,7 +244,7 @@ private:
                     other.fail("an effect within 'then' can't have a 'then' of its own");
                 addLayers(root, effect, delay + Fields::numberOf(other.items[1]));
             }
-        float x = 0, y = 0; // the position of all that follows
+        float x = 0, y = 0; // added to the positions of all parts
         fields.pair("at", x, y);
         for (auto layer = root.children.begin(); auto* name : { "ground", "behind", "front", "top" }) {
             if (auto* nodes = fields(name))
@@ -256,7 +258,7 @@ private:
         fields.checkNames();
     }
 
-    // The record that this one is `like`, with this one's own fields in place of the other's.
+    // Returns the record together with the fields of the one that it names in `like`. Its own fields take precedence.
     Json complete(const Json& json) const
     {
         auto* like = json.find("like");
@@ -281,7 +283,7 @@ private:
         fields.pair("at", node.x, node.y);
         fields.pair("scale", node.scaleX, node.scaleY);
         fields.number("rotation", node.rotation);
-        if (auto* after = fields("after")) // also delays those that follow it
+        if (auto* after = fields("after")) // also delays the emitters in `with`
             delay += Fields::numberOf(*after);
         if (auto* children = fields("with"))
             for (auto& child : children->items)
@@ -306,7 +308,7 @@ private:
         readShape(fields, *emitter);
 
         auto renderer = readRenderer(fields, picture);
-        float pixel = 1 / float(renderer->regionWidth); // sizes are the picture's width in points
+        float pixel = 1 / float(renderer->regionWidth); // sizes are written as the width in points
         emitter->setRenderer(std::move(renderer));
 
         auto& birth = emitter->getParticleOption();
@@ -314,7 +316,8 @@ private:
             birth.affector[way].setValue(0, 0);
         birth.life.setValue(1, 1);
         for (auto* option : { &birth.life, &birth.affector[Rotation], &birth.affector[AngularVelocity] })
-            option->sharedRatio = false; // the other values share a random ratio: fast particles are also big
+            // Without this, all values would use the same random ratio, and fast particles would always be large.
+            option->sharedRatio = false;
         readOption(fields("life"), birth.life);
         fields.flag("again", birth.loopParticle);
         if (auto* size = fields("size")) {
@@ -334,10 +337,10 @@ private:
         readOption(fields("gravity"), later.gravity);
         if (auto* alpha = fields("alpha"))
             later.alphaCurve.curve = curveOf(*alpha);
-        if (auto* over = fields("over")) // factors over a particle's life
+        if (auto* over = fields("over")) // factors that change while a particle lives
             readCurves(*over, later.affector);
 
-        if (auto* move = fields("move")) { // the emitter itself, over its seconds
+        if (auto* move = fields("move")) { // the movement of the emitter itself
             Fields moved(*move);
             readAffector(moved, emitter->getAffector());
             moved.checkNames();
@@ -387,7 +390,8 @@ private:
         b = read(isList ? json->items[1] : *json);
     }
 
-    // "rate": particles a second; "burst": so many at once, or [[seconds, so many], ...]
+    // "rate" is the number of particles per second. "burst" is a number of particles at once, or [[seconds, number],
+    // ...].
     static void readRate(Fields& fields, Q5NEmitter& emitter)
     {
         auto* burst = fields("burst");
@@ -399,7 +403,7 @@ private:
         std::vector<float> times;
         std::vector<int> counts;
         auto add = [&](float time, const Json& count) {
-            times.push_back(time - emitter.startDelay); // the game counts the start delay twice
+            times.push_back(time - emitter.startDelay); // subtracted once, because the game adds the start delay twice
             counts.push_back(int(Fields::numberOf(count)));
             emitter.duration = time + 0.1f;
         };
@@ -429,7 +433,7 @@ private:
             if (auto* way = fields("way")) {
                 ellipse->randomAngle = false;
                 ellipse->spread = ellipse->arc;
-                if (wordOf(*way, { "out", "in" }) == 1) { // begins opposite to where it flies
+                if (wordOf(*way, { "out", "in" }) == 1) { // particles that fly inwards begin on the opposite side
                     ellipse->radiusX *= -1;
                     ellipse->radiusY *= -1;
                 }
@@ -460,7 +464,7 @@ private:
         if (!size.width)
             picture.fail("no picture 'particles/" + picture.text + "'");
         auto renderer = std::make_unique<PictureRenderer>(picture.text, size);
-        fields.number("frames", renderer->frameCount); // side by side
+        fields.number("frames", renderer->frameCount); // the frames are side by side in the picture
         fields.number("frameRate", renderer->frameRate);
         renderer->columns = renderer->frameCount;
         renderer->animationMode = renderer->frameCount > 1;
@@ -486,14 +490,14 @@ private:
 void planParticles(Plan& plan)
 {
     std::map<std::string, Json> effects;
-    for (auto& folder : plan.sources.rooms("particles"))
+    for (auto& folder : plan.sources.subfolders("particles"))
         for (auto& entry : std::filesystem::directory_iterator(folder))
             if (auto& path = entry.path(); path.extension() == ".json")
                 plan.attempt(
                     [&] { effects.emplace(path.stem(), parseJson(nameOf(plan.sources, path), readFile(path))); });
     if (effects.empty())
         return;
-    auto shared = effects.extract("parts"); // the parts that effects can name in `like`
+    auto shared = effects.extract("parts"); // the parts that effects can refer to with `like`
     auto parts = shared ? shared.mapped() : Json { .kind = Json::Record };
     Palette palette(plan);
     EffectMaker maker(plan, palette, parts, effects);

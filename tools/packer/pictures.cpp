@@ -17,7 +17,8 @@ Palette::Palette(Plan& plan)
             throw Mistake(place, "a line is a name and a colour");
         if (m_tones.contains(line.substr(0, blank)))
             plan.mistake(Mistake(place, "'" + line.substr(0, blank) + "' is defined twice").what());
-        auto& tone = m_tones[line.substr(0, blank)]; // the name stays known, or its users would report mistakes, too
+        // Stored even if the colour is wrong, or each use of the name would be reported, too.
+        auto& tone = m_tones[line.substr(0, blank)];
         try {
             tone = Tone::fromHex(line.substr(start, line.find(' ', start) - start));
         } catch (const std::exception& error) {
@@ -38,13 +39,13 @@ Tone Palette::find(const std::string& name) const
 
 namespace {
 
-// A row that has been read, and only needs to be painted.
+// A row whose options have been checked, ready for painting.
 struct Picture {
     Row row;
     std::vector<Tone> tones;
     Painter painter = nullptr;
     int width = 0, height = 0;
-    std::string art; // a real picture in place of a sheet's frame
+    std::string art; // the file of a finished picture, which replaces the drawn one on a sheet
     std::string key;
 
     std::unique_ptr<Canvas> paint(const Sources& sources) const
@@ -97,14 +98,14 @@ Picture understand(const Plan& plan, const Palette& palette, Row row)
     return picture;
 }
 
-// Real art must be as large as the picture that it replaces, or it would cover what is around it.
+// A finished picture must have the same size as the one that it replaces. Otherwise it would cover its surroundings.
 void checkArt(const Plan& plan, const Picture& picture)
 {
     auto path = picture.art.empty() ? plan.sources.folder / picture.row.path() : std::filesystem::path(picture.art);
     std::ifstream file(path, std::ios::binary);
     if (!file)
         return;
-    std::array<unsigned char, 24> head {}; // of a PNG, with the picture's size at the end
+    std::array<unsigned char, 24> head {}; // the beginning of a PNG file, which ends with the picture's size
     file.read(reinterpret_cast<char*>(head.data()), head.size());
     if (head[0] != 0x89)
         throw Mistake({ nameOf(plan.sources, path), 1 }, "this isn't a PNG picture");
@@ -114,7 +115,7 @@ void checkArt(const Plan& plan, const Picture& picture)
             "this should have the size of the picture that it replaces, " + picture.row.words[0]);
 }
 
-// Puts pictures side by side, the highest first, on a sheet that is about as wide as high.
+// Places pictures side by side on a sheet that is about as wide as high. The highest pictures come first.
 std::vector<std::string> paintSheet(
     const Sources& sources, const std::string& sheet, const std::vector<Picture>& pictures)
 {
@@ -186,7 +187,8 @@ void planPictures(Plan& plan)
     for (auto& row : readRows(plan, "pictures"))
         plan.attempt([&] {
             if (row.folder.ends_with(".plist") && !plan.has(row.folder))
-                plan.addFrame(row.folder, row.name); // even for a row with a mistake: one report is enough
+                // Done even if the row has a mistake, or each use of the picture would be reported, too.
+                plan.addFrame(row.folder, row.name);
             auto picture = understand(plan, palette, row);
             auto& made = picture.row;
             if (auto [known, isNew] = rows.emplace(made.folder + "#" + made.name, made); !isNew) {
@@ -194,7 +196,7 @@ void planPictures(Plan& plan)
                 if (first.words != made.words || first.options != made.options || first.text != made.text)
                     made.fail("'" + made.name + "' looks different in " + first.place.file + ":"
                         + std::to_string(first.place.line));
-                return; // many records of a table show the same picture
+                return; // not a mistake, because many records of a table may use the same picture
             }
             plan.attempt([&] { checkArt(plan, picture); });
             if (made.folder.ends_with(".plist"))

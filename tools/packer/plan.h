@@ -14,11 +14,11 @@
 namespace pack {
 
 struct Place {
-    std::string file; // as people know it: "bundle/texts.txt"
+    std::string file; // relative to the project, such as "bundle/texts.txt"
     int line = 0;
 };
 
-// A mistake in the sources, with its place.
+// A mistake in the sources. The message begins with file and line.
 struct Mistake : std::runtime_error {
     Mistake(const Place& place, const std::string& text)
         : std::runtime_error(place.file + ":" + std::to_string(place.line) + ": " + text)
@@ -28,26 +28,28 @@ struct Mistake : std::runtime_error {
 
 struct Sources {
     std::filesystem::path folder; // bundle/
-    std::filesystem::path made; // generated sources in the same form, or empty; bundle/ comes first
-    std::filesystem::path schemas; // holds Model/*.proto
-    std::string textFont, iconFont; // files
+    // Generated sources in the form of bundle/, or an empty path. Files in `folder` take precedence.
+    std::filesystem::path made;
+    std::filesystem::path schemas; // contains Model/*.proto
+    std::string textFont, iconFont; // paths of the font files
 
-    // The subfolders of this name in `folder` and `made`.
-    std::vector<std::filesystem::path> rooms(const std::string& name) const;
+    // Returns the subfolders with this name in `folder` and `made`.
+    std::vector<std::filesystem::path> subfolders(const std::string& name) const;
 };
 
 struct Extent {
     int width = 0, height = 0; // pixels
 };
 
-// Files that are made together.
+// Files of the bundle that are generated together.
 struct Job {
-    std::vector<std::string> outputs; // names in the bundle: "publish/Common/UI/glow.png"
-    std::string key; // when it changes, the files are made again
-    std::function<std::vector<std::string>()> make; // the bytes of each; may throw a Mistake; runs on any thread
+    std::vector<std::string> outputs; // their names in the bundle, such as "publish/Common/UI/glow.png"
+    std::string key; // if it changes, the files are generated again
+    // Returns the contents of each file; may throw a Mistake; called on any thread.
+    std::function<std::vector<std::string>()> make;
 };
 
-// All files of the bundle, and the pictures on its sheets.
+// Everything that the bundle will contain: its files, and the pictures on its sheets.
 class Plan {
 public:
     explicit Plan(const Sources& from)
@@ -56,7 +58,8 @@ public:
     }
     const Sources& sources;
 
-    // False if an earlier job makes one of these files: real art comes before the lists.
+    // Returns false if an earlier job already generates one of these files. Finished artwork is added first, so it
+    // takes precedence over pictures that the packer would draw.
     bool add(Job job);
     void addFrame(const std::string& sheet, const std::string& name);
     bool has(const std::string& output) const { return m_outputs.contains(output); }
@@ -64,10 +67,10 @@ public:
     bool hasFrameNamed(const std::string& name) const { return m_frameNames.contains(name); }
 
     void setPictureSize(const std::string& output, Extent size) { m_sizes[output] = size; }
-    Extent pictureSize(const std::string& output) const; // nothing for an unknown picture
+    Extent pictureSize(const std::string& output) const; // 0 x 0 if the picture is unknown
 
-    void mistake(const std::string& text); // any thread
-    // Runs a step. If it throws, the mistake is recorded, and other steps can go on.
+    void mistake(const std::string& text); // may be called from any thread
+    // Runs a step. If it throws an exception, records the mistake, so that the remaining steps can still run.
     template <class F>
     void attempt(F&& step)
     {
@@ -84,34 +87,36 @@ public:
 private:
     std::vector<Job> m_jobs;
     std::set<std::string> m_outputs, m_frames, m_frameNames;
-    std::vector<std::string> m_mistakes; // in the order in which they were found, so that causes come first
+    // In the order in which they were found, since later ones may only be consequences.
+    std::vector<std::string> m_mistakes;
     std::map<std::string, Extent> m_sizes;
     std::mutex m_mutex;
 };
 
-// What each kind of source adds to the plan.
-void planFiles(Plan&); // sheets, stories, real art: copied
+// Each function adds the files of one kind of source to the plan.
+void planFiles(Plan&); // copies sheets, stories and finished artwork
 void planSettings(Plan&);
 void planTexts(Plan&);
 void planTables(Plan&);
 void planFonts(Plan&);
 void planSounds(Plan&);
 void planPictures(Plan&);
-void planParticles(Plan&); // after the pictures, whose sizes it needs
-void planScenes(Plan&); // after everything that scenes can name
-void planStories(Plan&); // also after everything that they can name
-void planReferences(Plan&); // last: adds nothing, but checks what the tables name
+void planParticles(Plan&); // needs the sizes of the pictures, so it comes after them
+void planScenes(Plan&); // comes after everything that scene files refer to, because it checks that
+void planStories(Plan&); // comes after everything that stories refer to, because it checks that
+void planReferences(Plan&); // comes last; adds nothing, but checks what the tables refer to
 
-// Calls `use` for each file that lies where the client looks for it, with its name in the bundle.
+// Calls `use` for each file that is in the folder where the client looks for it, with the file's name in the bundle.
 void eachFile(const Plan&, const std::function<void(const std::filesystem::path&, const std::string& output)>& use);
 std::string readFile(const std::filesystem::path& path);
-std::string nameOf(const Sources&, const std::filesystem::path& path); // "bundle/texts.txt"
-// Lines made by tools/gamedata/ end with the place where they were written: " # by tools/gamedata/heroes.py:31".
-// Removes that from the line and returns it; for other lines returns `place`.
+std::string nameOf(const Sources&, const std::filesystem::path& path); // returns "bundle/texts.txt", for example
+// The lines that tools/gamedata/ generates end with the place in its scripts that they come from, such as " # by
+// tools/gamedata/heroes.py:31". Removes this part from the line and returns the place. For other lines, returns
+// `place`.
 Place writtenAt(std::string& line, const Place& place);
-std::string stampOf(const std::filesystem::path& path); // changes with the file
-// The types of the values that a text takes, in order: "%d of %s, 5%%" and "%2$s: %1$d" both take "ds". Nothing if only
-// some of them are numbered, or if one is used as two types.
+std::string stampOf(const std::filesystem::path& path); // a text that changes whenever the file changes
+// Returns the types of the values that are filled into a text, in order: "ds" for "%d of %s, 5%%" and for "%2$s: %1$d".
+// Returns nothing if only some of the values are numbered, or if one is used with two types.
 std::optional<std::string> valuesOf(const std::string& text);
 
 }

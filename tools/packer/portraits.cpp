@@ -1,4 +1,4 @@
-// People on cards: each name has its own face, hair, dress and background, always the same.
+// Paints people on cards. The name determines face, hair, dress and background, so they are always the same.
 #include "tools/packer/look.h"
 
 #include <algorithm>
@@ -11,14 +11,14 @@ using std::numbers::pi;
 
 namespace {
 
-constexpr double kOutline = 0.1; // about as bold as that of beasts
+constexpr double kOutline = 0.1; // about as thick as the outlines of beasts
 const Tone skins[] = { { 1, 0.89, 0.79 }, { 0.98, 0.84, 0.72 }, { 0.93, 0.77, 0.62 }, { 0.99, 0.92, 0.86 } };
 const Tone hairs[] = { { 0.17, 0.15, 0.21 }, { 0.3, 0.2, 0.17 }, { 0.86, 0.88, 0.94 }, { 0.49, 0.22, 0.17 },
     { 0.15, 0.2, 0.34 }, { 0.36, 0.25, 0.45 }, { 0.72, 0.55, 0.33 } };
 const Tone irises[] = { { 0.3, 0.2, 0.16 }, { 0.18, 0.36, 0.6 }, { 0.2, 0.45, 0.35 }, { 0.5, 0.28, 0.55 },
     { 0.62, 0.36, 0.12 } };
 
-// Draws in heads: (0, 0) is the middle of the face and 1 its radius.
+// Paints a person. The middle of the face is (0, 0), and 1 is its radius.
 class Figure {
 public:
     Figure(const Canvas& canvas, const Look& look, double x, double y, double head)
@@ -150,7 +150,7 @@ private:
 
     void neck()
     {
-        if (!m_look.option("body").empty()) // a drawn body has its own neck
+        if (!m_look.option("body").empty()) // drawn bodies have their own neck
             return;
         c.polygon({ -0.3, 0.7, 0.3, 0.7, 0.36, 1.16, 0, 1.6, -0.36, 1.16 });
         c.down(0.8, 1.5, { { 0, skin.mix({ 0.75, 0.42, 0.36 }, 0.4) }, { 0.6, skin } });
@@ -227,7 +227,7 @@ private:
     void frontHair(int fringe)
     {
         cairo_new_path(cr);
-        cairo_arc(cr, 0, -0.12, 1.08, pi * 0.98, pi * 2.02); // over the top, left to right
+        cairo_arc(cr, 0, -0.12, 1.08, pi * 0.98, pi * 2.02); // from left to right over the top of the head
         switch (fringe) {
         case 0: // parted in the middle
             cairo_line_to(cr, 0.98, 0.5);
@@ -240,7 +240,7 @@ private:
             cairo_curve_to(cr, 0.1, -0.2, -0.5, -0.08, -0.82, -0.08);
             cairo_line_to(cr, -0.98, 0.45);
             break;
-        case 2: // locks
+        case 2: // locks of hair on the forehead
             for (auto [x, y] : { Spot { 0.98, 0.45 }, { 0.74, -0.2 }, { 0.52, 0.02 }, { 0.34, -0.32 }, { 0.06, -0.02 },
                      { -0.2, -0.34 }, { -0.48, 0.02 }, { -0.7, -0.24 }, { -0.98, 0.45 } })
                 cairo_line_to(cr, x, y);
@@ -280,7 +280,7 @@ private:
             c.fill();
             return;
         }
-        if (top < 3) { // a knot with a pin, or a crown
+        if (top < 3) { // a knot of hair with a pin, or a crown
             c.ellipse(0, -1.3, 0.3, 0.34);
             outlined(hair);
         }
@@ -302,7 +302,7 @@ private:
         }
     }
 
-    // Those who serve the Hush wear a hood, and felt over their mouths.
+    // The enemies' people wear a hood, and felt over their mouths.
     void hood()
     {
         cairo_move_to(cr, 0, -1.75);
@@ -348,7 +348,7 @@ void paintCard(Canvas& c, const Look& look, const std::function<void(double x, d
     double head = look.number("head", s * 0.225), x = w / 2, y = bare ? head * 1.85 : h * (named ? 0.42 : 0.46);
     if (bare) {
         figure(x, y, head);
-        if (look.option("mask") == "yes") { // the client lets what is green here ripple
+        if (look.option("mask") == "yes") { // the client animates the green area with a ripple
             cairo_set_operator(c.cr(), CAIRO_OPERATOR_IN);
             c.use({ 0, 1, 0 });
             cairo_paint(c.cr());

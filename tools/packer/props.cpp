@@ -12,7 +12,7 @@ namespace {
 const Tone bark { 0.45, 0.29, 0.19 }, leaves { 0.3, 0.58, 0.3 }, needles { 0.17, 0.42, 0.34 },
     granite { 0.6, 0.62, 0.7 }, straw { 0.92, 0.74, 0.34 }, frost { 0.96, 0.98, 1 }, whitewash { 0.98, 0.9, 0.74 };
 
-// Outlines and fills the path, lighter at its top.
+// Outlines and fills the current path, with a lighter upper part.
 void solid(const Canvas& c, const Tone& tone, double top, double bottom = 0)
 {
     c.use(tone.darker(0.62));

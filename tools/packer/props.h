@@ -2,17 +2,17 @@
 
 #include "tools/packer/look.h"
 
-// What stands about on a campaign's map: trees, houses, stones.
+// Things in the landscape of a campaign map: trees, houses, stones.
 namespace pack {
 
 struct Prop {
     const char* name;
-    double reach, height; // in points, from its foot
-    void (*draw)(const Canvas&, Dice&); // upwards from the origin
-    double lampHeight = 0; // where it shines from; 0: it doesn't
+    double reach, height; // half the width and the height, in points
+    void (*draw)(const Canvas&, Dice&); // the origin is the middle of its lower edge
+    double lampHeight = 0; // the height of its light, or 0 if it has none
 };
 
-const Prop* findProp(const std::string& name); // null for an unknown one
-void paintProp(Canvas&, const Look&); // one alone, by its `kind`
+const Prop* findProp(const std::string& name); // returns null for an unknown name
+void paintProp(Canvas&, const Look&); // paints a single one, which the option `kind` names
 
 }

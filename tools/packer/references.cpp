@@ -1,5 +1,5 @@
-// Checks that the tables fit together: what one of them names must be in another one or in the bundle, keys must be
-// unique, and the client must be able to show the texts.
+// Checks that the tables fit together. What a table refers to must exist in another table or in the bundle, keys must
+// be unique, and the client must be able to show the texts.
 #include "tools/packer/table_reader.h"
 
 #include <algorithm>
@@ -15,11 +15,11 @@ const std::string generals = "general.generals.id", items = "item_new.items.id",
 
 struct Reference {
     std::string from, to;
-    // Smaller numbers don't name anything.
+    // Values below this one don't refer to anything.
     long long lowest = 0;
-    // For ids within a text: the first group of this regular expression matches them.
+    // For ids within a text: a regular expression whose first group matches them.
     const char* ids = nullptr;
-    int divisor = 1; // a skill fragment's id is its skill's * 8 + the piece
+    int divisor = 1; // for skill fragments, whose id is the skill's id * 8 + the number of the piece
 };
 
 const Reference references[] {
@@ -108,7 +108,7 @@ const Reference references[] {
     { "league_trial_all_info.leagueTrialLVInfo.bossNpcID", "battle.battlenpcs.id" },
     { "activity.hdxInfos.des", items, 0, "[[]3-([0-9]+)" },
     { "activity.hdxInfos.des", gifts, 0, "[[]7-([0-9]+)" },
-    // Loose values
+    // Single values of the global table
     { "global.globals[id=5].strvalue", items, 0, "([0-9]+)[|]" },
     { "global.globals[id=9].intvalue", items },
     { "global.globals[id=12].intvalue", "box.box_reviews.id", 4000000 },
@@ -117,9 +117,10 @@ const Reference references[] {
     { "global.globals[id=19].intvalue|global.globals[id=20].intvalue", items, 4000000 },
 };
 
-// What the kinds of rewards are, by number. There are three numberings, each with its own tables.
+// The meanings of the `kind` of a reward. The tables use three different numberings.
 struct Kinds {
-    std::vector<std::string> lists; // the lists of rewards; `kind` and `id` are names of their fields
+    // The lists that use this numbering; `kind` and `id` are the names of fields in them.
+    std::vector<std::string> lists;
     std::string kind, id;
     std::vector<std::pair<int, std::string>> to;
 };
@@ -145,7 +146,7 @@ auto* beasts = "league_all_info.buildingInfos[id=6].ccb_path|league_all_info.bui
                "league_all_info.buildingInfos[id=8].ccb_path|league_all_info.buildingInfos[id=9].ccb_path|"
                "league_all_info.buildingInfos[id=10].ccb_path";
 struct {
-    const char *from, *file; // '*' is the value; "#*" a frame on any sheet
+    const char *from, *file; // '*' is replaced by the value; "#*" is a frame on any sheet
 } const files[] {
     { "general.generals.faceid", "publish/Card/*.png" },
     { "general.generals.model_res", "publish/Card/*.png" },
@@ -229,7 +230,7 @@ struct {
     { "vmk.levelattrs.firsttime_story_id", "story/scene_*.bin" },
 };
 
-// Each of these must be unique.
+// The values of each of these fields must be unique.
 const std::string keys[] { generals, items, equips, skills, gifts, pets, stages, awards, series, awardLists,
     "general.generals.name", "pet_all_info.petBaseInfo.name", "battle.battlenpcs.name", "item_new.items.name",
     "equip_new.equips.name", "Skill_General.impactinfolist.id", "section.maps.id", "battle.battlemaps.id",
@@ -237,13 +238,13 @@ const std::string keys[] { generals, items, equips, skills, gifts, pets, stages,
     "activity.dmi.id", "vmk.dialogs.id", "vmk.exchange.id", "title_new.titles.id", "SystemNotice.notices.id",
     "league_all_info.leagueMonsterGrowInfos.index" };
 
-// The client shows only the marked-up parts of these.
+// Of these texts, the client only shows the parts with markup.
 const std::string marked[] { "item_new.items.desc", "equip_new.equips.desc", "title_new.titles.getdesc",
     "guide.guideinfos.tip_text", "SystemNotice.notices.content", "general_admire.gifts.des",
     "vip.vip_addition_list.des", "activity.activities.closedesc", "activity.hdxInfos.tips1", "activity.hdxInfos.tips2",
     "league_all_info.buildinggrowingInfos.des1", "global.globals[id=12].dstrvalue" };
 
-// The values that the client fills into texts, if any
+// The types of the values that the client fills into these texts.
 struct {
     const char *path, *arguments;
     bool all;
@@ -269,7 +270,7 @@ public:
     {
         auto& known = ids(reference.to);
         if (known.empty())
-            return; // that table isn't in this bundle
+            return; // the bundle doesn't contain that table
         for (auto& value : m_tables.values(reference.from))
             for (auto& text : reference.ids ? captures(value.text, reference.ids) : std::vector { value.text }) {
                 const long long id = std::atoll(text.c_str());
@@ -281,7 +282,7 @@ public:
     void isInBundle(const std::string& from, const std::string& pattern)
     {
         for (auto& value : m_tables.values(from))
-            for (auto& each : captures(value.text, "([^|]+)")) { // a general has a list of chats
+            for (auto& each : captures(value.text, "([^|]+)")) { // some values are lists, separated by bars
                 auto name = pattern;
                 if (each == "0" && name.starts_with("story/"))
                     continue;
@@ -335,7 +336,7 @@ private:
 void planReferences(Plan& plan)
 {
     if (!plan.mistakes().empty())
-        return; // what has a mistake would be reported as missing, too
+        return; // a file with a mistake would be reported again as missing
     Check check(plan);
     for (auto& reference : references)
         check.isNamed(reference);

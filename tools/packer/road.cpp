@@ -1,4 +1,4 @@
-// The picture of the title: the road over the hills at night, with its lanterns lit.
+// Paints the picture of the title screen: a road over hills at night, with lanterns.
 #include "tools/packer/motifs.h"
 
 #include <cmath>
@@ -24,12 +24,12 @@ void house(const Canvas& c, double x, double y, double s, const Tone& wall)
     halo(c, x, y - s * 0.3, s * 0.9, 0.22);
 }
 
-// The road from the far tower (0) to the player's feet (1).
+// The road, from the tower in the distance (0) to the lower edge of the picture (1).
 struct Road {
     double w, h, horizon;
 
     struct Spot {
-        double x, y, half; // `half` the road's width
+        double x, y, half; // `half` is half the width of the road
     };
     Spot at(double t) const
     {
@@ -69,7 +69,7 @@ void paintRoad(Canvas& c, const Look& look)
         }
     });
 
-    // Hills, the farthest ones first
+    // Hills, from far to near
     auto far = low.mix(high, 0.35), near = land.mix(high, 0.35);
     hill(c, horizon + h * 0.012, h * 0.028, 0.4, 9, far, far.mix(low, 0.5));
     c.ellipse(w * 0.5, horizon + h * 0.075, w * 0.3, h * 0.068);
@@ -107,7 +107,7 @@ void paintRoad(Canvas& c, const Look& look)
             { 1, low.darker(0.45) } });
     c.fill();
 
-    // Lanterns on their posts, nearer ones in front
+    // Lanterns on posts, from far to near
     double side = 1;
     for (double t : { 0.12, 0.2, 0.29, 0.39, 0.5, 0.62, 0.76 }) {
         auto [x, y, half] = road.at(t);

@@ -1,4 +1,4 @@
-// What stories are told in: a room by lantern light, the paper that speeches stand on, and the bubble of a mood.
+// Paints backgrounds for stories: a room by lantern light, the paper behind speeches, and the bubble of a mood.
 #include "tools/packer/motifs.h"
 
 #include <algorithm>
@@ -71,7 +71,7 @@ void jars(const Canvas& c, double from, double to, double foot, Dice& dice)
 
 }
 
-// Drawn for 720 x 1136, of which the middle 640 x 960 are always seen.
+// The room has 720 x 1136 points, of which the middle 640 x 960 are visible on every device.
 void paintRoom(Canvas& c, const Look& look)
 {
     auto wall = look.tone(0, candle), wood = look.tone(1, tones::bronze), light = look.tone(2, candle);
@@ -107,7 +107,7 @@ void paintRoom(Canvas& c, const Look& look)
     cairo_paint(c.cr());
 }
 
-// Paper in a frame of lacquer. `top` leaves so many points of the picture empty.
+// Paints a sheet of paper in a red frame. The option `top` is the height that stays empty above it.
 void paintLetter(Canvas& c, const Look& look)
 {
     auto paper = look.tone(0, tones::cream), rim = look.tone(1, lacquer);
@@ -136,8 +136,8 @@ void paintLetter(Canvas& c, const Look& look)
     });
 }
 
-// The bubble's tail points down to the left. The bubble is mirrored for speakers at the right, so its symbol is a
-// picture of its own.
+// Paints a bubble whose tail points down to the left. For speakers on the right, the game mirrors it. So the symbol in
+// it must be a separate picture.
 void paintBubble(Canvas& c, const Look& look)
 {
     double s = c.width;

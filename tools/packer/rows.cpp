@@ -18,7 +18,7 @@ std::vector<std::string> split(const std::string& text, char separator)
     return parts;
 }
 
-// "a,b,c" or "1..12"; "01..12" keeps its width.
+// Returns the parts of "a,b,c", or the numbers of "1..12". For "01..12", all numbers have two digits.
 std::vector<std::string> alternatives(const std::string& text)
 {
     auto dots = text.find("..");
@@ -34,7 +34,7 @@ std::vector<std::string> alternatives(const std::string& text)
     return numbers;
 }
 
-// Replaces each {...} by what `value` returns for its contents.
+// Replaces each {...} in a line by the result of `value` for the text between the braces.
 template <class F>
 std::string replaceBraces(const std::string& line, F&& value)
 {
@@ -175,7 +175,7 @@ std::vector<Row> readRows(Plan& plan, const std::string& name)
     std::vector<std::filesystem::path> lists;
     if (auto one = plan.sources.folder / (name + ".txt"); exists(one))
         lists.push_back(one);
-    for (auto& folder : plan.sources.rooms(name)) {
+    for (auto& folder : plan.sources.subfolders(name)) {
         auto first = lists.size();
         for (auto& entry : std::filesystem::directory_iterator(folder))
             if (entry.path().extension() == ".txt")

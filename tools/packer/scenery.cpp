@@ -1,4 +1,4 @@
-// Backgrounds: mountains in mist below a sun or moon, one after the other in the colours of the sky.
+// Paints backgrounds: mountains in the mist below a sun or moon, in the colours of the sky.
 #include "tools/packer/motifs.h"
 
 #include <algorithm>
@@ -11,7 +11,7 @@ using std::numbers::pi;
 
 namespace {
 
-// A ridge as a sum of waves; the same dice give the same mountains.
+// The outline of a mountain range, made of several waves. The same dice give the same mountains.
 class Ridge {
 public:
     Ridge(Dice& dice, double rough)
@@ -22,7 +22,7 @@ public:
             size *= rough;
         }
     }
-    double at(double x) const // x in pictures' widths; about -1 to 1
+    double at(double x) const // x = 1 is the picture's width; returns about -1 to 1
     {
         double sum = 0, total = 0;
         for (auto& [size, pace, phase] : m_waves) {
@@ -65,7 +65,8 @@ void paintScenery(Canvas& c, const Look& look)
     auto high = look.tone(0, tones::night), low = look.tone(1, high.lighter(0.6));
     bool night = high.light() < 0.35;
     Dice dice(look.seed);
-    double w = c.width, h = c.height, unit = std::min(std::max(w, h), 3 * h) / 10; // a strip shows all of it, smaller
+    // A flat strip shows the same scenery, but smaller.
+    double w = c.width, h = c.height, unit = std::min(std::max(w, h), 3 * h) / 10;
 
     cairo_rectangle(c.cr(), 0, 0, w, h);
     c.down(0, h * 0.75, { { 0, high }, { 0.6, high.mix(low, 0.6) }, { 1, low } });

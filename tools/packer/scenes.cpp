@@ -1,4 +1,4 @@
-// Scene files are written with styles, and packed without them. All that they name must be there.
+// Converts scene files to the form without styles, and checks that everything they refer to exists.
 #include "tools/packer/node_check.h"
 #include "tools/packer/styles.h"
 
@@ -6,7 +6,7 @@ namespace pack {
 
 namespace {
 
-// Calls `use(name, value)` for every value below this one. Items of a list have the list's name.
+// Calls `use(name, value)` for this value and every value in it. The values in a list get the list's name.
 template <class F>
 void eachValue(const Json& json, const std::string& name, F&& use)
 {
@@ -61,7 +61,8 @@ public:
     }
 
 private:
-    // Whether the client finds the file: as it's named, below publish/, or beside the file that names it.
+    // Returns whether the client finds the file: by its whole name, below publish/, or relative to the file that refers
+    // to it.
     bool isFile(const std::string& name) const
     {
         return m_plan.has(name) || m_plan.has("publish/" + name)
@@ -92,7 +93,7 @@ void planScenes(Plan& plan)
     eachFile(plan, [&](const std::filesystem::path& path, const std::string& output) {
         if (path.extension() != ".ccbi" || plan.has(output))
             return;
-        std::string text; // a file with a mistake is added empty: those that nest it aren't to blame
+        std::string text; // stays empty if the file has a mistake, so that files that nest it aren't reported, too
         plan.attempt([&] {
             auto scene = styles.expand(parseJson(nameOf(plan.sources, path), readFile(path)));
             text = writeJson(scene);

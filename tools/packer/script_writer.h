@@ -29,7 +29,7 @@ private:
     }
 };
 
-// The contents of "story/scene_N.bin".
+// Returns the contents of a file "story/scene_N.bin".
 inline std::string bytesOf(int number, std::vector<StoryStepParam> steps)
 {
     ScriptWriter write;

@@ -1,4 +1,4 @@
-// The plain shapes of the game's look: soft gradients, thin gold lines, ink and paper.
+// Paints the basic shapes of the game's interface, with soft gradients and thin gold lines.
 #include "tools/packer/look.h"
 #include "tools/packer/props.h"
 
@@ -12,7 +12,7 @@ using std::numbers::pi;
 
 namespace {
 
-// The tones of a button or tab in its three states.
+// The colours of a button or tab in one of its three states.
 struct Faces {
     Tone top, middle, bottom, rim, text;
     double gloss;
@@ -20,7 +20,7 @@ struct Faces {
     {
         auto tone = state == "disabled" ? Tone { 0.74, 0.76, 0.8 } : state == "pressed" ? base.darker(0.16) : base;
         bool isLight = base.light() > 0.65 && state != "disabled";
-        top = tone.lighter(isLight ? 0.42 : 0.16); // cream letters need a dark face
+        top = tone.lighter(isLight ? 0.42 : 0.16); // keeps the surface dark enough for cream letters
         middle = tone;
         bottom = tone.darker(0.28);
         rim = tone.darker(0.62);
@@ -74,7 +74,7 @@ void button(Canvas& c, const Look& look)
     caption(c, look, look.text(), w / 2, h / 2 - 1 + press, w - r * 1.6, look.number("font", h * 0.42), face.text);
 }
 
-// The gold hairline of panels, with the stepped corners of old windows.
+// Draws the thin gold line of panels, with stepped corners like those of old windows.
 void windowLine(const Canvas& c, double inset, double step, const Tone& tone)
 {
     double a = inset, b = inset + step, w = c.width, h = c.height;
@@ -111,7 +111,7 @@ void panel(Canvas& c, const Look& look)
     caption(c, look, look.text(), w / 2, h / 2, w - 24, look.number("font", 24), dark ? tones::cream : tones::bronze);
 }
 
-// A sunken place: behind lists, texts that are typed, bars.
+// Paints a sunken surface, for lists, text fields and bars.
 void well(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, tones::night);
@@ -129,7 +129,7 @@ void bar(Canvas& c, const Look& look)
     auto tone = look.tone(0, tones::gold);
     double w = c.width, h = c.height, r = look.number("round", h / 2);
     c.box(0, 0, w, h, r);
-    double gloss = look.number("gloss", 0.45); // keep it low where a text lies on the bar
+    double gloss = look.number("gloss", 0.45); // use a low value if there's text on the bar
     c.down(0, h, { { 0, tone.lighter(gloss + 0.1) }, { 0.45, tone }, { 1, tone.darker(0.35) } });
     c.fillKeep();
     c.within([&] {
@@ -139,7 +139,7 @@ void bar(Canvas& c, const Look& look)
     });
 }
 
-// Hollow, to lie around an icon: the colour tells the quality.
+// Paints a hollow frame for an icon. Its colour shows the quality.
 void frame(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, tones::gold);
@@ -177,7 +177,7 @@ void paintSymbol(const Canvas& c, const Look& look, const std::string& name, dou
     c.fill();
 }
 
-// A square with a symbol on it: items, skills, gifts, features.
+// Paints a square with a symbol, for items, skills, gifts and features.
 void tile(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, { 0.3, 0.45, 0.7 });
@@ -211,7 +211,7 @@ void tile(Canvas& c, const Look& look)
             look.number("font", name.empty() ? s * 0.5 : s * 0.2), tones::cream);
 }
 
-// A symbol alone: coins, hearts, arrows, ticks.
+// Paints a symbol without a background, such as a coin, heart, arrow or tick.
 void symbol(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, tones::gold);
@@ -219,7 +219,7 @@ void symbol(Canvas& c, const Look& look)
         std::min(c.width, c.height) * look.number("scale", 0.9), tone, look.tone(1, tone.darker(0.7)));
 }
 
-// A round medal with a symbol or a sign: currencies, elements, marks.
+// Paints a round medal with a symbol or a character, for currencies, elements and badges.
 void medal(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, tones::gold);
@@ -262,7 +262,7 @@ void banner(Canvas& c, const Look& look)
         tones::cream);
 }
 
-// A thin line with a gem in its middle, fading out at its ends.
+// Paints a thin line with a gem in the middle and faded ends.
 void line(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, tones::gold);
@@ -292,7 +292,7 @@ void plain(Canvas& c, const Look& look)
     c.fill();
 }
 
-// White where something shows: the form of a stencil.
+// Paints a stencil, which is white where its content will be visible.
 void mask(Canvas& c, const Look& look)
 {
     auto form = look.option("form", "round");
@@ -315,7 +315,8 @@ void mask(Canvas& c, const Look& look)
     c.fill();
 }
 
-// A shining rim around glass that is all but clear: as a stencil it cuts the hole that it then frames.
+// Paints a shining rim around an almost transparent area. The guide uses it as a stencil, to cut a hole, and then shows
+// it around that hole.
 void spot(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, tones::gold);
@@ -344,7 +345,7 @@ void star(Canvas& c, const Look& look)
     c.fill();
 }
 
-// Words as a picture: titles, "Critical!", "Combo".
+// Paints words, such as titles, "Critical!" or "Combo".
 void words(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, tones::gold), rim = look.tone(1, tone.darker(0.75));
@@ -354,7 +355,7 @@ void words(Canvas& c, const Look& look)
     double x = look.option("left") == "yes" ? size * 0.15 : (c.width - letters.width(look.text())) / 2;
     double baseline = h / 2 + letters.ascent() - letters.height() / 2;
     letters.path(look.text(), x, baseline);
-    const bool isDark = tone.light() < rim.light(); // dark letters stay dark
+    const bool isDark = tone.light() < rim.light(); // dark letters get no highlight
     c.use(rim);
     c.strokeKeep(size * 0.2);
     c.use(tone.lighter(isDark ? 0 : 0.9));
@@ -365,7 +366,7 @@ void words(Canvas& c, const Look& look)
     c.fill();
 }
 
-// The plate under a figure.
+// Paints the plate on which a figure stands.
 void plate(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, { 0.35, 0.5, 0.75 });

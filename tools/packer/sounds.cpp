@@ -1,4 +1,4 @@
-// Sounds and music made from a few instruments. Their list says what a name sounds like:
+// Generates sounds and music. The list of sounds names an instrument and its options for each file:
 //
 //     anniu.ogg   click  note=84
 //     boss2.ogg   music  mood=battle seconds=32
@@ -17,14 +17,15 @@ using std::numbers::pi;
 namespace {
 
 constexpr int kRate = 32000;
-constexpr double kBeat = 0.2; // seconds between the `times` of a sound, as between the hits of a skill
+constexpr double kBeat = 0.2; // seconds between the repetitions of a sound, which match the hits of a skill
 
+// Notes are numbered as in MIDI: 69 has 440 Hz, and each octave has 12.
 double hertz(double note)
 {
     return 440 * std::pow(2, (note - 69) / 12);
-} // 69 is the a of the tuning fork
+}
 
-// A sound in the making, with one channel. With `wrap`, what rings on past the end is heard at the beginning.
+// A sound with one channel. With `wrap`, a note that still rings at the end continues at the beginning.
 class Tape {
 public:
     Tape(double seconds, uint32_t seed, bool wrap = false)
@@ -34,7 +35,8 @@ public:
     {
     }
 
-    // A plucked string: noise that goes round and loses its edges. The all-pass filter tunes between whole samples.
+    // Adds a plucked string (Karplus-Strong synthesis): noise that is repeated and filtered. The all-pass filter allows
+    // pitches between whole samples.
     void pluck(double at, double note, double loud, double seconds = 1.6)
     {
         double period = kRate / hertz(note) + 0.5, rest = period - std::floor(period);
@@ -78,7 +80,8 @@ public:
             return (std::sin(phase) + 0.22 * std::sin(2 * phase) + 0.08 * std::sin(3 * phase)) * loud * shape;
         });
     }
-    // A phone's speaker leaves out the body, which lies below 300 Hz; what it plays is the skin.
+    // Adds a drum. Phone speakers can't play the low sound of its body, so the higher sound of its skin must be
+    // audible, too.
     void drum(double at, double loud, double note = 36)
     {
         double f = hertz(note), skin = std::max(6 * f, 400.0);
@@ -89,7 +92,7 @@ public:
             return (sum + dice.between(-0.35, 0.35) * std::exp(-t * 70)) * loud;
         });
     }
-    // Air: a blade, a wing, a page.
+    // Adds a rush of air, for a blade, a wing or a page.
     void wind(double at, double seconds, double from, double to, double loud)
     {
         add(at, seconds, [=, this, low = 0.0, band = 0.0](double t) mutable {
@@ -101,7 +104,7 @@ public:
             return band * std::sin(pi * t / seconds) * loud;
         });
     }
-    // A throat: people low or high, beasts when it's rough.
+    // Adds a voice: low or high for people, rough for beasts.
     void voice(double at, double note, double seconds, double bend, double rough, double loud)
     {
         double f = hertz(note);
@@ -121,7 +124,7 @@ public:
     }
 
     std::vector<float> samples;
-    double start = 0; // the time from which `at` counts
+    double start = 0; // added to the `at` of all notes
     Dice dice;
 
 private:
@@ -141,17 +144,18 @@ private:
     bool m_wrap;
 };
 
-constexpr int kKey = 60; // the key of all music, as a note's number
-constexpr int kScale[] = { 0, 2, 4, 7, 9 }; // five notes that always sound well together
+constexpr int kKey = 60; // the key of all music, as the number of a note
+constexpr int kScale[] = { 0, 2, 4, 7, 9 }; // a scale of five notes, which sound well together in any combination
 int degree(int step)
 {
     int octave = step >= 0 ? step / 5 : -((4 - step) / 5);
     return kScale[step - octave * 5] + 12 * octave;
 }
-// Effects only have notes of the music's scale, so that they go with whatever plays.
+// Returns the note that is so many steps of the music's scale above `note`. Effects only use this scale, so that they
+// fit the music that is playing.
 double along(double note, int steps)
 {
-    int step = -25; // five octaves below the key
+    int step = -25; // begins five octaves below the key
     while (kKey + degree(step + 1) <= note)
         ++step;
     return kKey + degree(step + steps);
@@ -172,13 +176,13 @@ void compose(Tape& tape, const Row& row, double seconds)
         double at, length;
         int step;
     };
-    std::vector<Tone> phrases[4]; // of two bars
+    std::vector<Tone> phrases[4]; // each phrase has two bars
     for (auto& phrase : phrases) {
         int step = tape.dice.upTo(4);
         for (double at = 0; at < 8;) {
             double length = tape.dice.upTo(battle || merry ? 2 : 3) ? 1 : tape.dice.upTo(2) ? 2 : 0.5;
             if (at != std::floor(at))
-                length = 0.5; // back to the beat
+                length = 0.5; // returns to the beat
             phrase.push_back({ at, length, step });
             at += length;
             step = std::clamp(step + tape.dice.upTo(5) - 2, -2, 8);
@@ -332,7 +336,7 @@ std::string encode(const std::vector<float>& samples, float quality)
             std::copy_n(&samples[at], count, vorbis_analysis_buffer(&state, int(count))[0]);
         vorbis_analysis_wrote(&state, int(count));
         if (count && count < kChunk)
-            vorbis_analysis_wrote(&state, 0); // the end
+            vorbis_analysis_wrote(&state, 0); // marks the end
         while (vorbis_analysis_blockout(&state, &block) == 1) {
             vorbis_analysis(&block, nullptr);
             vorbis_bitrate_addblock(&block);
@@ -353,9 +357,8 @@ std::string encode(const std::vector<float>& samples, float quality)
     return file;
 }
 
-// Makes all sounds equally loud on a phone, which plays no bass. Effects are measured by their loudest fifth of a
-// second, and music, which goes on under everything else, by its whole length. Peaks are rounded off, because up to
-// seven sounds play at once.
+// Makes all sounds equally loud on phones, whose speakers play no bass. Effects are measured by their loudest fifth of
+// a second, and music by its whole length. Peaks are rounded off, because up to seven sounds may play at once.
 void level(std::vector<float>& samples, bool music)
 {
     const double wanted = music ? 0.05 : 0.115;
@@ -395,7 +398,7 @@ std::string makeSound(const Row& row)
         for (int beat = 0; beat < times; ++beat, tape.start += kBeat)
             kind->second.play(tape, row.number("note", kind->second.note) + beat, seconds);
 
-    if (!music) // what still rings isn't cut off
+    if (!music) // fades out the end, where a note may still ring
         for (size_t i = 0, fade = std::min(tape.samples.size(), size_t(kRate / 20)); i < fade; ++i)
             tape.samples[tape.samples.size() - 1 - i] *= float(i) / float(fade);
     row.checkOptions();

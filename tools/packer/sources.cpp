@@ -15,16 +15,17 @@ std::string readFile(const fs::path& path)
     if (!file)
         throw std::runtime_error(path.string() + ": can't be read");
     auto read = text.str();
-    return read.starts_with("\xEF\xBB\xBF") ? read.substr(3) : read; // a byte order mark, which some editors write
+    // Skips a byte order mark, which some editors write.
+    return read.starts_with("\xEF\xBB\xBF") ? read.substr(3) : read;
 }
 
 std::string nameOf(const Sources& sources, const fs::path& path)
 {
-    // Generated files are named from the folder around bundle/: "build/...".
+    // Generated files are named relative to the project, too: "build/...".
     return (sources.folder.filename() / path.lexically_relative(sources.folder)).lexically_normal().generic_string();
 }
 
-std::vector<fs::path> Sources::rooms(const std::string& name) const
+std::vector<fs::path> Sources::subfolders(const std::string& name) const
 {
     std::vector<fs::path> found;
     for (auto& root : { folder, made })

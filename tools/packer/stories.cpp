@@ -15,7 +15,7 @@ struct Story {
     std::vector<StoryLine> lines;
 };
 
-// All generals and enemies. If two share a name, the general speaks.
+// Returns all generals and enemies. If two have the same name, it refers to the general.
 Cast castOf(const Plan& plan)
 {
     Cast cast;
@@ -62,7 +62,7 @@ void splitIntoStories(const std::string& file, const std::string& text, std::map
 void planStories(Plan& plan)
 {
     std::set<std::filesystem::path> files;
-    for (auto& folder : plan.sources.rooms("stories"))
+    for (auto& folder : plan.sources.subfolders("stories"))
         for (auto& entry : std::filesystem::directory_iterator(folder))
             if (entry.path().extension() == ".txt")
                 files.insert(entry.path());

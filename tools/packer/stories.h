@@ -3,7 +3,8 @@
 #include "story/StoryScript.h"
 #include "tools/packer/plan.h"
 
-// Turns bundle/stories/ into the scripts that the game plays. bundle/README.md explains how stories are written.
+// Converts the texts in bundle/stories/ to the scripts that the game plays. bundle/README.md explains how to write
+// stories.
 namespace pack {
 
 struct StoryLine {
@@ -15,23 +16,24 @@ struct StoryLine {
 };
 
 struct Speaker {
-    int general = 0; // 0: `figure` is used instead
-    std::string figure; // a scene file of publish/Card/
+    int general = 0; // a general's id; 0 means that `figure` is used
+    std::string figure; // the name of a scene file in publish/Card/
 };
 using Cast = std::map<std::string, Speaker>; // by name
 
 using Steps = std::vector<StoryStepParam>;
 
-// story_lines.cpp: the steps of one story. It may go on in any of `stories`.
+// In story_lines.cpp: returns the steps of one story. `stories` are the numbers of all stories, because one may
+// continue in another.
 Steps readStory(const Plan&, Cast, const std::set<int>& stories, std::span<const StoryLine> lines);
 
-// story_looks.cpp: where things stand, and how they come and go.
+// In story_looks.cpp: the positions of everything on the screen, and how it appears and disappears.
 inline constexpr int kStoryFontSize = 30;
 enum Side { kLeftSide, kRightSide };
 STORY_HEAD_PARAM headOf(const std::string& name, const Speaker&, Side);
 STORY_MSG_PARAM boxOf(const Plan&, const StoryLine&, const std::string& text, bool isNarration);
 STORY_OPTION_ITEM optionOf(const Plan&, const StoryLine&, const std::string& text);
-void layOut(STORY_OPTION_PARAM&); // the first line on top
-void joinSpeeches(Steps&); // keeps box and speaker if the next step needs them again
+void layOut(STORY_OPTION_PARAM&); // places the answers, with the first one on top
+void joinSpeeches(Steps&); // keeps the text box and the speaker on the screen if the next step uses them, too
 
 }

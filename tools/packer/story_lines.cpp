@@ -1,4 +1,4 @@
-// Reads a story as it's written: speeches, directions in brackets, and answers with what follows from each.
+// Reads a story as people write it: speeches, directions in brackets, and answers with the lines that follow each.
 #include "tools/packer/rows.h"
 #include "tools/packer/stories.h"
 
@@ -9,8 +9,8 @@ namespace pack {
 
 namespace {
 
-constexpr int kUntilTapped = INT16_MAX; // as a speech's duration
-constexpr int kPlaceId = 0; // an id among the things on the stage
+constexpr int kUntilTapped = INT16_MAX; // the duration of a speech that waits for a tap
+constexpr int kPlaceId = 0; // the id of the background among the scene files on the stage
 
 std::string trimmed(const std::string& text)
 {
@@ -18,7 +18,7 @@ std::string trimmed(const std::string& text)
     return start == text.npos ? "" : text.substr(start, text.find_last_not_of(' ') + 1 - start);
 }
 
-// "Name (remarks)" as a row of that name; the remarks are its words and options.
+// Reads "Name (remarks)" as a row with that name. The remarks become the row's words and options.
 Row withRemarks(const StoryLine& line, const std::string& text)
 {
     auto open = text.ends_with(')') ? text.rfind('(') : text.npos;
@@ -33,12 +33,12 @@ Row withRemarks(const StoryLine& line, const std::string& text)
     return row;
 }
 
-// Whether a scene file of that name has a member or a timeline called `name`.
+// Returns whether a scene file of that name contains a member or a timeline called `name`.
 bool mentions(const Plan& plan, const std::string& scene, const std::string& name)
 {
     for (auto* folder : { "publish/story/bg", "publish/Card" })
-        for (auto& room : plan.sources.rooms(folder))
-            if (auto file = room / (scene + ".ccbi");
+        for (auto& parent : plan.sources.subfolders(folder))
+            if (auto file = parent / (scene + ".ccbi");
                 exists(file) && readFile(file).find('"' + name + '"') != name.npos)
                 return true;
     return false;
@@ -62,7 +62,7 @@ public:
 
 private:
     struct Direction {
-        std::string usage; // its name, its words in capitals, and all of its options
+        std::string usage; // the direction's name, its arguments in capitals, and all of its options
         void (StoryReader::*read)(const Row&);
     };
     static const Direction kDirections[];
@@ -93,7 +93,7 @@ private:
         return std::get<Body>(m_steps[size_t(position)].body);
     }
 
-    // Reads all lines that are indented further than `outer`.
+    // Reads all lines with a larger indent than `outer`.
     void readBlock(int outer)
     {
         int indent = m_lines.empty() ? 0 : m_lines[0].indent;
@@ -150,7 +150,7 @@ private:
         m_hasJustSpoken = true;
     }
 
-    // A new speaker stands opposite the one who spoke last, and keeps that side.
+    // A new speaker appears on the other side than the previous one, and stays on that side for the whole story.
     void readSpeaker(const Row& row, STORY_TALK_PARAM& talk)
     {
         auto speaker = m_cast.find(row.name);
@@ -171,7 +171,7 @@ private:
         talk.msg.sound = sound(row.option("sound"));
     }
 
-    // The speech right before a question stays on the screen with it.
+    // A speech directly before a question stays on the screen with the question.
     STORY_TALK_PARAM takeSpeech()
     {
         if (!m_hasJustSpoken)
@@ -183,12 +183,13 @@ private:
 
     // Questions
 
-    // The blocks below a step's items, one after the other. Each ends with a jump to the step after all of them.
+    // Reads the blocks below a question's answers or a condition's cases. Each block ends with a jump to the step after
+    // the last block.
     template <class Body>
     void readBranches(Body body, int indent, std::string_view start, auto readItem)
     {
         if (here() == 0)
-            act(STORY_ACTION_NEXT); // nothing can jump to the first step
+            act(STORY_ACTION_NEXT); // because a jump to position 0 would end the story
         int position = here();
         add(body);
         constexpr bool isQuestion = requires
@@ -336,7 +337,7 @@ private:
         add(STORY_DELCCB_PARAM { { .outType = wayOf(row, "to") }, shown->second, wait > 0, row.option("play") }, wait);
     }
 
-    static std::string textOf(const Row& row) // a bar breaks the line
+    static std::string textOf(const Row& row) // a bar starts a new line
     {
         auto text = row.text;
         for (size_t bar; (bar = text.find(" | ")) != text.npos;)
@@ -385,14 +386,14 @@ private:
     const Plan& m_plan;
     Cast m_cast;
     const std::set<int>& m_stories;
-    std::span<const StoryLine> m_lines; // those still to read
-    const StoryLine* m_line = nullptr; // the last one taken
+    std::span<const StoryLine> m_lines; // the lines that haven't been read yet
+    const StoryLine* m_line = nullptr; // the last line that was read
 
     Steps m_steps;
     std::map<std::string, Side> m_sides;
-    std::map<std::string, int> m_props; // their ids on the stage
+    std::map<std::string, int> m_props; // by name, the ids of the scene files on the stage
     Side m_lastSide = kRightSide;
-    int m_question = 0; // the position of the question whose answers are being read
+    int m_question = 0; // the position of the question whose answers are being read; 0 outside of a question
     int m_lastBranching = 0;
     bool m_hasJustSpoken = false;
 };

@@ -1,4 +1,5 @@
-// The stage of all stories: the box at the bottom, the speaker behind it at the left or the right, answers above it.
+// Sets where things are in all stories: the text box at the bottom, the speaker behind it on the left or right, and
+// answers above it.
 #include "tools/packer/canvas.h"
 #include "tools/packer/stories.h"
 
@@ -13,7 +14,8 @@ constexpr const char* kFont = "publish/font/youyuan.ttf";
 constexpr double kBoxWidth = 17 * kStoryFontSize, kOptionWidth = 470;
 constexpr int kBoxLines = 4;
 
-// How many lines a text takes. A rich text also breaks as if all letters were half as wide as high.
+// Returns the number of lines that a text needs. For rich text the game also starts a new line as if all letters were
+// half as wide as high.
 int linesOf(const Plan& plan, const std::string& text, double width, bool rich = false)
 {
     Canvas canvas(1, 1);
@@ -24,14 +26,15 @@ int linesOf(const Plan& plan, const std::string& text, double width, bool rich =
     for (std::string word; words >> word;) {
         auto longer = line.empty() ? word : line + ' ' + word;
         double needed = std::max(letters.width(longer), rich * double(longer.size()) * kStoryFontSize / 2);
-        bool fits = line.empty() || needed <= width - 6; // the game's letters stand on whole pixels
+        // The game places letters on whole pixels, so a line may become slightly wider.
+        bool fits = line.empty() || needed <= width - 6;
         lines += !fits;
         line = fits ? longer : word;
     }
     return lines;
 }
 
-// Text between two stars is emphasised.
+// Returns the text in the game's markup. Text between two asterisks is emphasised.
 std::string markupOf(const std::string& text, const char* color)
 {
     std::string markup;
@@ -43,7 +46,7 @@ std::string markupOf(const std::string& text, const char* color)
     return markup;
 }
 
-// The head and the box of a step, as far as it has them.
+// The speaker and the text box of a step, if it has them.
 struct Speech {
     STORY_HEAD_PARAM* head = nullptr;
     STORY_MSG_PARAM* box = nullptr;
@@ -67,7 +70,8 @@ struct Speech {
     }
 };
 
-// The positions at which a story can go on after a step. Its end is one beyond the last.
+// Returns the positions of the steps that may follow this one. The story's end counts as the position after the last
+// step.
 std::set<size_t> waysFrom(const Steps& steps, size_t position)
 {
     std::set<size_t> ways;
@@ -94,7 +98,7 @@ bool isUnseen(const StoryStepParam& step)
         || holds_alternative<STORY_MUSIC_PARAM>(step.body) || holds_alternative<STORY_EFFECT_PARAM>(step.body);
 }
 
-// What the player can see next.
+// Collects the next steps that show something.
 void collectShown(const Steps& steps, size_t position, std::set<size_t>& passed, std::set<size_t>& shown)
 {
     for (auto way : waysFrom(steps, position))
@@ -173,7 +177,7 @@ void joinSpeeches(Steps& steps)
         if (!std::ranges::all_of(next, &Speech::box))
             continue;
 
-        // Only for a plain speech: what stays would stand in front of a question's answers.
+        // Only plain speeches keep the speaker and the box on the screen. In a question they would cover the answers.
         bool stays = std::ranges::all_of(next, &Speech::isTalk);
         auto join = [&](auto part) {
             (now.*part)->ani.outType = STORY_ANI_NONE;

@@ -17,7 +17,8 @@ bool isBlank(const std::string& name)
     return name.starts_with('$');
 }
 
-// Later properties replace earlier ones; later children stand in front of earlier ones.
+// Adds the properties and children of `more`. Its properties replace those of `node`, and its children are drawn in
+// front.
 void overlay(Json& node, const Json& more)
 {
     for (size_t i = 0; i < more.items.size(); ++i) {
@@ -82,7 +83,7 @@ Styles::Styles(Plan& plan)
     std::set<std::filesystem::path> files;
     if (auto path = plan.sources.folder / "styles.json"; exists(path))
         files.insert(path);
-    for (auto& folder : plan.sources.rooms("styles"))
+    for (auto& folder : plan.sources.subfolders("styles"))
         files.insert(std::filesystem::directory_iterator(folder), {});
     for (auto& path : files) {
         auto more = parseJson(nameOf(plan.sources, path), readFile(path));
@@ -126,7 +127,7 @@ void Styles::expandNode(Json& node, const Json* parent, int depth) const
             expandNode(child, &node, depth + 1);
 }
 
-// The styles that the node is `like`, from left to right, and then its own properties.
+// Returns the node with all its styles applied, from left to right, and then its own properties.
 Json Styles::styled(const Json& node, int depth, bool isStyle) const
 {
     auto* like = node.find("like");
@@ -143,13 +144,14 @@ Json Styles::styled(const Json& node, int depth, bool isStyle) const
         overlay(whole, styled(*style, depth + 1, true));
     }
     for (size_t i = 0; i < node.names.size(); ++i)
-        if (isBlank(node.names[i]) && !isStyle && !whole.find(node.names[i])) // only styles can define new blanks
+        if (isBlank(node.names[i]) && !isStyle && !whole.find(node.names[i])) // only styles may define new blanks
             node.items[i].fail("'" + like->text + "' has no blank '" + node.names[i] + "'");
     overlay(whole, node);
     return whole;
 }
 
-// Nodes have colours from 0 to 255. Particles have them from 0 to 1, and with an alpha: "gold", or ["gold", 0.5].
+// Converts a colour to numbers: 0 to 255 for nodes, 0 to 1 for particles. Colours of particles may have an alpha:
+// "gold", or ["gold", 0.5].
 void Styles::resolveColor(const std::string& property, Json& value) const
 {
     bool ofParticles = property == "startColor" || property == "endColor";

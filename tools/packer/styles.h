@@ -5,12 +5,13 @@
 
 namespace pack {
 
-// Turns a scene file as people write it into one as the client reads it: without `like`, blanks ("$title"), shares of
-// the parent's size ("100%-20") and names of colours. bundle/README.md explains how they are written.
+// Converts scene files from the form in which people write them to the one that the client reads. This replaces `like`,
+// blanks such as "$title", sizes relative to the parent such as "100%-20", and names of colours. bundle/README.md
+// explains them.
 class Styles {
 public:
-    explicit Styles(Plan& plan); // those of bundle/styles.json and of all files in bundle/styles/
-    Json expand(Json scene) const; // every value still knows where it was written
+    explicit Styles(Plan& plan); // reads bundle/styles.json and all files in bundle/styles/
+    Json expand(Json scene) const; // keeps the line of each value, for error messages
 
 private:
     void expandNode(Json& node, const Json* parent, int depth) const;

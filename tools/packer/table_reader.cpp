@@ -15,7 +15,8 @@ using Places = pb::TextFormat::ParseInfoTree;
 
 namespace {
 
-// Newer versions of the library call RecordError, older ones AddError; each has only one of them to override.
+// Collects error messages of the Protocol Buffers library. Newer versions of it call RecordError, older ones AddError,
+// so this class has both.
 class FirstError : public pb::io::ErrorCollector, public pb::compiler::MultiFileErrorCollector {
 public:
     void RecordError(int line, int, std::string_view message) { keep({ {}, line + 1 }, message); }
@@ -54,7 +55,7 @@ std::string print(const pb::Message& message, const pb::FieldDescriptor* field, 
 }
 
 struct Step {
-    std::string name, filter, wanted; // "award[type=3]"
+    std::string name, filter, wanted; // the parts of a text such as "award[type=3]"
 
     explicit Step(const std::string& text)
         : name(text.substr(0, text.find('[')))
@@ -90,23 +91,23 @@ struct Tables::Schemas {
     pb::DynamicMessageFactory factory;
 };
 
-// A record on the way to a value.
+// A record between the table's root and the value that is looked for.
 struct Spot {
     const pb::Message* record;
     const pb::Message* list;
-    const Places* places; // where the record's values were written
+    const Places* places; // the lines of the record's values in the source
     int position, line;
-    std::string name; // "general.generals[3]"
+    std::string name; // such as "general.generals[3]"
 };
 
 struct Tables::Table {
-    std::string file; // "bundle/tables/global.textproto"
+    std::string file; // such as "bundle/tables/global.textproto"
     std::string source;
     std::vector<std::string> lines;
     std::unique_ptr<pb::Message> message;
     Places places;
 
-    std::string headLine(const std::string& wanted) const; // "# proto-message: general.generallist"
+    std::string headLine(const std::string& wanted) const; // for example, finds "# proto-message: general.generallist"
     Place placeOf(int line) const;
     void walk(const Spot& spot, const std::vector<std::string>& path, size_t at, std::vector<Value>& found) const;
 };
@@ -196,7 +197,7 @@ const Tables::Table* Tables::table(const std::string& name)
     auto known = m_tables.find(name);
     if (known != m_tables.end())
         return known->second.get();
-    for (auto& folder : m_sources.rooms("tables"))
+    for (auto& folder : m_sources.subfolders("tables"))
         if (auto path = folder / (name + ".textproto"); exists(path))
             return (m_tables[name] = read(path)).get();
     return nullptr;

@@ -11,21 +11,23 @@ struct Value {
     const google::protobuf::Message* record; // the record that has the value
     const google::protobuf::Message* list; // the record that contains `record`
     std::string text;
-    std::string place; // for people: "tools/gamedata/heroes.py:31: general.generals[3].id"
+    std::string place; // for error messages, such as "tools/gamedata/heroes.py:31: general.generals[3].id"
 
     long long number() const { return std::atoll(text.c_str()); }
 };
 
-// The tables as they're written, read by the names of their fields: "general.generals.id" are the ids of all generals,
-// "reward.rewarditemlist.award[type=3].id" those of awards of one type, "scenarioInfo.scenarioinfos.#" positions.
+// Reads values from the tables' sources. A path selects them by the names of tables and fields:
+//  "general.generals.id"                        the ids of all generals
+//  "reward.rewarditemlist.award[type=3].id"     the ids of all awards whose type is 3
+//  "scenarioInfo.scenarioinfos.#"               the positions of all entries
 class Tables {
 public:
     explicit Tables(const Sources& sources);
     ~Tables();
 
-    // Each table is read once. Null if there is no such table.
+    // Returns a table, which is read at the first call. Returns null if there's no such table.
     const google::protobuf::Message* find(const std::string& name);
-    std::vector<Value> values(const std::string& path); // "a.b.c|d.e.f": both
+    std::vector<Value> values(const std::string& path); // a path "a.b.c|d.e.f" selects the values of both
 
 private:
     struct Table;
@@ -36,12 +38,13 @@ private:
     const Sources m_sources;
     std::unique_ptr<Schemas> m_schemas;
     std::map<std::string, std::unique_ptr<Table>> m_tables;
-    std::mutex m_mutex; // guards the schemas
+    std::mutex m_mutex; // protects the schemas
 };
 
-Tables& tablesOf(const Sources& sources); // the packer's own
+Tables& tablesOf(const Sources& sources); // the tables that all steps of the packer share
 std::string field(const google::protobuf::Message& record, const std::string& name);
-// What the first group of an extended regular expression matches, for each match in the text.
+// Returns what the first group of a regular expression matches, for each match in the text. The syntax is POSIX
+// extended.
 std::vector<std::string> captures(const std::string& text, const std::string& pattern);
 
 }

@@ -54,11 +54,11 @@ std::vector<Record> tableRecords(const Sources& sources, const std::string& path
 
 void planTables(Plan& plan)
 {
-    std::string schemaStamps; // a schema may import another
+    std::string schemaStamps; // of all schemas, because one may import another
     for (auto& entry : std::filesystem::directory_iterator(plan.sources.schemas / "Model"))
         if (entry.path().extension() == ".proto")
             schemaStamps += stampOf(entry.path()) + "\n";
-    for (auto& folder : plan.sources.rooms("tables"))
+    for (auto& folder : plan.sources.subfolders("tables"))
         for (auto& entry : std::filesystem::directory_iterator(folder)) {
             auto path = entry.path();
             if (path.extension() != ".textproto")

@@ -1,4 +1,4 @@
-// The league's grounds, two terraces high in the mountains under the moon, and the buildings that stand on them.
+// Paints the league's grounds, two terraces in the mountains in moonlight, and the buildings on them.
 #include "tools/packer/builder.h"
 
 #include <cmath>
@@ -51,7 +51,7 @@ void wishingTree(const Builder& b, const Tone& bloom)
         b.block(x, y, 16, 16, candle.mix(lacquer, 0.3), 8);
     }
     for (auto [x, y] : { std::array { -92.0, 92.0 }, { -70.0, 84.0 }, { -40.0, 82.0 }, { 44.0, 84.0 }, { 92.0, 94.0 } })
-        b.block(x, y, 5, 32, x < 0 ? lacquer : tones::gold); // wishes
+        b.block(x, y, 5, 32, x < 0 ? lacquer : tones::gold); // slips of paper with wishes
     b.block(2, 58, 36, 7, lacquer, 3);
     b.lamp(68, 116, 15);
 }
@@ -96,7 +96,7 @@ void garden(const Builder& b, const Tone& tiles)
         b.window(side * 82, 38, 24, 24, 12);
         b.roof(side * 82, 82, 72, 18, 38, tiles);
     }
-    b.c.circle(0, -56, 46); // the moon gate
+    b.c.circle(0, -56, 46); // a round gate
     b.c.use(stone.darker(0.3));
     b.c.strokeKeep(9);
     b.c.around(0, -46, 60, { { 0, moonlight }, { 0.55, leaves.lighter(0.45) }, { 1, leaves.darker(0.2) } });
@@ -129,7 +129,7 @@ void ring(const Builder& b, const Tone& cloth)
         b.block(0, step * 9, 66 - step * 8, 9, stone.lighter(0.25));
 }
 
-// A steep mountain whose foot is lost in the haze
+// Paints a steep mountain whose lower part disappears in the haze.
 void peak(const Canvas& c, double x, double top, double half, const Tone& rock, const Tone& haze)
 {
     constexpr double kFoot = 450;
@@ -161,7 +161,7 @@ void sky(const Canvas& c, Dice& dice, const Tone& high, const Tone& low)
         cloud(c, x, dice.between(384, 400), 110, low.lighter(0.5).alpha(0.5));
 }
 
-// Stones in rows that grow towards the viewer
+// Paints rows of paving stones, which become larger towards the viewer.
 void paving(const Canvas& c, Dice& dice, double top, double bottom, double height, const Tone& tone)
 {
     for (double y = top; y < bottom; y += height, height *= 1.06)
@@ -207,7 +207,7 @@ void pond(const Canvas& c, double x, double y, const Tone& water)
     c.ellipse(x + 18, y - 8, 15, 7);
     c.use(moonlight.alpha(0.7));
     c.fill();
-    for (auto [dx, dy] : { std::array { -36.0, 2.0 }, { -6.0, 17.0 }, { 36.0, 13.0 } }) { // lilies
+    for (auto [dx, dy] : { std::array { -36.0, 2.0 }, { -6.0, 17.0 }, { 36.0, 13.0 } }) { // water lilies
         c.ellipse(x + dx, y + dy, 13, 6);
         c.use(leaves);
         c.fill();
@@ -230,7 +230,7 @@ void paintHall(Canvas& c, const Look& look)
     kind->second(Builder(c, look), look.tone(0, lacquer));
 }
 
-// Drawn for 640 x 960, in the colours of the sky above and at the horizon.
+// The picture has 640 x 960 points. The first two colours are those of the sky, above and at the horizon.
 void paintTerraces(Canvas& c, const Look& look)
 {
     constexpr double kWallTop = 530, kWallFoot = 570;

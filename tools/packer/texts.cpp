@@ -30,7 +30,7 @@ std::optional<std::string> valuesOf(const std::string& text)
     return taken;
 }
 
-// After a text's id may come the name that code and steps use for it. tools/names.py makes constants of these names.
+// After its id, a text may have a name, which the code and walks use. tools/names.py makes constants of these names.
 static bool isName(std::string_view word)
 {
     auto isLetterOrDigit = [](unsigned char c) { return std::isalnum(c); };
@@ -38,8 +38,9 @@ static bool isName(std::string_view word)
         && std::ranges::all_of(word, isLetterOrDigit);
 }
 
-// Packs lines like "66 Cancel" or "66:Cancel Cancel", in any order and with "\n" for a line break, into the table that
-// the client reads: the number of texts, then each one in the order of ids, after its length. Numbers are big-endian.
+// Packs lines such as "66 Cancel" or "66:Cancel Cancel", in which "\n" is a line break, into the table that the client
+// reads. The table begins with the number of texts. The texts follow in the order of their ids, each after its length.
+// Numbers are big-endian.
 static std::string packTexts(const std::string& name, const std::string& source)
 {
     constexpr size_t kLongest = 0x7fff;
@@ -83,7 +84,8 @@ static std::string packTexts(const std::string& name, const std::string& source)
     number(highest + 1);
     for (int id = 0; id <= highest; ++id) {
         auto found = texts.find(id);
-        auto text = found == texts.end() ? "#" + std::to_string(id) : found->second; // a missing text shows as its id
+        // A missing text is shown as its id.
+        auto text = found == texts.end() ? "#" + std::to_string(id) : found->second;
         number(text.size());
         packed += text;
     }

@@ -1,4 +1,4 @@
-// The Lamp Tower: from outside, a hall of it as a climber sees it, the doors that lead on, and its chests.
+// Paints the Lamp Tower: its outside, its halls, the doors between them, and its chests.
 #include "tools/packer/motifs.h"
 
 #include <cmath>
@@ -8,13 +8,13 @@ namespace pack {
 
 namespace {
 
-// A hall is drawn for 720 x 1136. Places are given on its far wall, and `near` brings them towards the viewer: 1 is
-// that wall, 2.25 the picture's sides, 3.4 its lower edge.
+// A hall has 720 x 1136 points. Positions are given on its far wall. `near` moves them towards the viewer: at 1 they
+// are on that wall, at 2.25 at the sides of the picture, and at 3.4 at its lower edge.
 constexpr double kEyeX = 360, kEyeY = 520, kWall = 160, kCeiling = 330, kGround = 700, kNearest = 3.5;
 const Tone kTimber { 0.42, 0.24, 0.16 };
 
 struct Spot {
-    double x, y, near = 1; // x from the middle
+    double x, y, near = 1; // relative to the middle
 };
 
 void outline(const Canvas& c, const std::vector<Spot>& spots)
@@ -44,7 +44,7 @@ void inked(const Canvas& c, const Tone& tone, double width = 3)
     c.fill();
 }
 
-// Draws a doorway in the far wall (side 0), or in the left or right one.
+// Draws a doorway in the far wall (side 0), in the left wall (-1) or in the right one (1).
 void doorway(const Canvas& c, double side, double grow)
 {
     constexpr double kSpring = 520, kRise = 72;
@@ -174,7 +174,7 @@ void paintLanding(Canvas& c, const Look& look)
         hangingScroll(c, look, side, wall);
     }
 
-    // Frames of pillars and a beam, each nearer than the last
+    // Frames of two pillars and a beam, from far to near
     for (double near : { 1.0, 2.0 }) {
         for (double side : { -1, 1 }) {
             const double x = side * kWall, in = x - side * 17;
@@ -194,7 +194,7 @@ void paintLanding(Canvas& c, const Look& look)
         halo(c, x, 410, 130, 0.55);
         lantern(c, x, 378, 46);
     }
-    // Bunting along the far beam
+    // Small flags along the far beam
     for (int flag = -4; flag <= 4; ++flag) {
         const double x = kEyeX + flag * 22, y = kCeiling + 44 - flag * flag * 1.2;
         const Tone colours[] = { lacquer, tones::gold, sky.lighter(0.3), tones::cream };
@@ -205,7 +205,7 @@ void paintLanding(Canvas& c, const Look& look)
     cairo_paint(c.cr());
 }
 
-// What lies over any hall: its doors, and carpets that lead to them.
+// Paints what is added to a hall: its doors, and carpets that lead to them.
 void paintWays(Canvas& c, const Look& look)
 {
     const auto doors = look.option("doors", "a");
@@ -232,7 +232,7 @@ void paintWays(Canvas& c, const Look& look)
             door(c, side, [&c, x = kEyeX + side * 245] { halo(c, x, 680, 150, 0.7); });
 }
 
-// In its legend the tower began as a footstool, so it stands on legs.
+// Paints the tower from outside. In the game's story it began as a footstool, so it has legs.
 void paintTower(Canvas& c, const Look& look)
 {
     const auto wall = look.tone(0, candle), roof = look.tone(1, lacquer);
@@ -263,7 +263,7 @@ void paintTower(Canvas& c, const Look& look)
         for (double side : { -1, 1 })
             lantern(c, x + side * (eave - 4), top + 3, tall * 0.22);
         foot = top - tall * 0.12;
-        x += storey * 1.6; // it leans
+        x += storey * 1.6; // each storey is moved to the side, so the tower leans
         half *= 0.86;
         tall *= 0.86;
     }

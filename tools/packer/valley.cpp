@@ -1,4 +1,4 @@
-// The world map of affection: a valley at dusk, whose lanes lead to where the map's scene file has its houses.
+// Paints the world map: a valley at dusk. The map's scene file places houses on it, and the lanes lead to these.
 #include "tools/packer/motifs.h"
 
 #include <array>
@@ -80,7 +80,7 @@ void cherryTree(const Canvas& c, double x, double foot, double size)
 
 }
 
-// Drawn for 960 x 960.
+// The picture has 960 x 960 points.
 void paintValley(Canvas& c, const Look& look)
 {
     auto high = look.tone(0, tones::night), low = look.tone(1, candle), land = look.tone(2, { 0.3, 0.5, 0.35 });

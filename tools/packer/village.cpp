@@ -1,4 +1,4 @@
-// The home screen's village at dusk: its ground, and the houses that its scene file puts on it.
+// Paints the home screen's village at dusk: the ground, and the houses that the scene file places on it.
 #include "tools/packer/builder.h"
 
 #include <array>
@@ -36,10 +36,10 @@ void forge(const Builder& b, const Tone& tiles)
     b.masonry(0, 14, 170, 88, stone.mix(plaster, 0.35));
     b.arch(-26, 15, 72, 68, lacquer.darker(0.3), { 1, 0.58, 0.2 });
     halo(b.c, -26, -24, 66, 0.45);
-    b.c.polygon({ -56, -46, -4, -46, -4, -38, -17, -33, -17, -24, -8, -15, -44, -15, -35, -24, -35, -33 }); // anvil
+    b.c.polygon({ -56, -46, -4, -46, -4, -38, -17, -33, -17, -24, -8, -15, -44, -15, -35, -24, -35, -33 }); // an anvil
     b.finish(tones::night.lighter(0.12), 15, 31);
     b.window(50, 48, 28, 28);
-    b.block(84, 4, 28, 32, timber.lighter(0.2), 7); // barrel
+    b.block(84, 4, 28, 32, timber.lighter(0.2), 7); // a barrel
     for (double y : { 11, 26 })
         b.block(84, y, 29, 2, stone.darker(0.3));
     b.roof(0, 98, 228, 54, 104, tiles);
@@ -123,7 +123,7 @@ void paintHouse(Canvas& c, const Look& look)
     kind->second(Builder(c, look), look.tone(0, { 0.25, 0.4, 0.6 }));
 }
 
-// Drawn for 640 x 960. The lanes end where the home screen has its houses.
+// The picture has 640 x 960 points. The lanes end where the home screen has its houses.
 void paintVillage(Canvas& c, const Look& look)
 {
     auto high = look.tone(0, tones::night), low = look.tone(1, candle), land = look.tone(2, { 0.3, 0.5, 0.35 });
@@ -144,7 +144,7 @@ void paintVillage(Canvas& c, const Look& look)
     cairo_paint(cr);
     meadow(c, dice, 130, { 0, 460, 640, 860 }, land, blossom);
 
-    // Lanes with their edges, and the square where they meet
+    // The lanes, and the square where they meet
     auto sand = candle.mix(low, 0.4).lighter(0.15);
     for (double edge : { 4, 0 }) {
         if (edge > 0)
@@ -171,7 +171,7 @@ void paintVillage(Canvas& c, const Look& look)
         c.ellipse(320, 604, 104 * ring, 38 * ring);
     c.use(timber.alpha(0.22));
     c.stroke(2);
-    for (double y = 664; y < 860; y += 22) { // paving
+    for (double y = 664; y < 860; y += 22) { // paving stones
         c.box(320 + dice.between(-30, 8), y, dice.between(16, 26), 8, 4);
         c.use(timber.alpha(0.16));
         c.fill();

@@ -10,7 +10,7 @@ struct BATTLE_BOSS_CARD {
     float scale = 1;
 };
 
-// A large picture that breathes above its own shadow. Nothing in the game uses it.
+// A large picture that breathes above its own shadow. Nothing in the game uses this class.
 class BattleBossCard : public engine::Node {
 public:
     static BattleBossCard* create(const BATTLE_BOSS_CARD& init) { return engine::make<BattleBossCard>(init); }
@@ -18,7 +18,7 @@ public:
     bool init(const BATTLE_BOSS_CARD& init); // false without the picture
 
     void setBreath(bool breathe);
-    void showCard(bool show, float duration); // fades
+    void showCard(bool show, float duration); // fades the picture in or out
 
 private:
     engine::Node* m_holder = nullptr;

@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kCrackedBelow = 20; // percent of health
+constexpr float kCrackedBelow = 20; // the base is shown cracked below this health, in percent
 
 ClippingNode* clippedBy(Node* stencil, Node* content)
 {
@@ -21,13 +21,14 @@ ClippingNode* clippedBy(Node* stencil, Node* content)
     return clip;
 }
 
-// A blue ring around a picture's silhouette, centred like a sprite of it.
+// A blue ring around the shape of a picture. Its anchor is the middle, as for a sprite.
 Node* outlineOf(Texture* picture, int width)
 {
     auto* wider = picture ? RenderTextureStroke::createStroke(Sprite::create(picture), width, {}, 255) : nullptr;
     if (!wider)
         return Node::create();
-    wider->setAnchorPoint({}); // its picture is centred on its origin
+    // Centres the outline on the node's origin, because a render texture draws its picture around its own origin.
+    wider->setAnchorPoint({});
     wider->setPosition(0, 0);
     Size size = wider->getTexture()->getContentSize();
     auto* blue = ColorLayer::create(kOutlineBlue.r, kOutlineBlue.g, kOutlineBlue.b, 200, size);

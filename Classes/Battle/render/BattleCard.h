@@ -11,47 +11,49 @@ class ZQCCBNode;
 inline constexpr engine::Color kOutlineBlue { 36, 120, 163 };
 
 struct BATTLE_CARD_INIT {
-    engine::Point position = {}; // of its feet, from the field's middle: an actor's position - kGameMiddle
-    std::string bodyFile = {}; // a file takes precedence over its texture
+    engine::Point position = {}; // where the card's feet stand, relative to the middle of the field
+    std::string bodyFile = {}; // bodyFile and baseFile are used instead of the textures, if they are set
     std::string baseFile = {};
     engine::Texture* body = nullptr;
     engine::Texture* base = nullptr;
-    engine::Texture* icon = nullptr; // on the base; may be null
+    engine::Texture* icon = nullptr; // shown on the base; may be null
     std::string crackFile = {}; // the cracked base, a scene file with the member "lie02"
     float bodyScale = 1;
     float cardScale = 1;
-    float depth = 0; // a greater one stands in front
+    float depth = 0; // cards with a greater depth are in front
     BATTLE_PROGRESS_BAR_INIT hpBar = BATTLE_PROGRESS_BAR_INIT::health(100);
-    BATTLE_PROGRESS_BAR_INIT rescueBar = BATTLE_PROGRESS_BAR_INIT::rescue(0); // kept up to date, but hidden
-    bool visible = true; // at first, and after `reset`
+    // The bar is never visible, although its percentage is updated.
+    BATTLE_PROGRESS_BAR_INIT rescueBar = BATTLE_PROGRESS_BAR_INIT::rescue(0);
+    bool visible = true; // whether the card is visible at first, and after `reset`
     bool mirror = false;
-    bool stroke = false; // build its blue outline
+    bool stroke = false; // whether to build the blue outline
 };
 
-// Stands in for an actor in the openings and the joint attack: a body that can lean, its base and its bars. It fades
-// as one picture, and takes no tint. Nothing in the game uses getStrokeNode.
+// The render card, which replaces an actor's own card in the battle's opening and in joint attacks. It has a body that
+// can lean, a base and bars. It can fade as a whole, but it can't be tinted. Nothing in the game uses getStrokeNode.
 class BattleCard : public engine::Node {
 public:
-    static BattleCard* create(const BATTLE_CARD_INIT& init) { return engine::make<BattleCard>(init); } // or null
+    // Null if a picture is missing.
+    static BattleCard* create(const BATTLE_CARD_INIT& init) { return engine::make<BattleCard>(init); }
     using Node::init;
     bool init(const BATTLE_CARD_INIT& init);
-    void goHome(); // restores its original place, depth and scale
-    void setDepth(float depth) { setZOrder(int(depth + 100)); } // effects among the cards lie at z 100
-    void reset(); // back to its place and its colours, but to scale 1
-    void stopShow(); // ends its actions and removes the effects on it
+    void goHome(); // restores the card's original position, depth and scale
+    void setDepth(float depth) { setZOrder(int(depth + 100)); } // effects that are drawn among the cards have z 100
+    void reset(); // restores the card's position and colours, but sets its scale to 1
+    void stopShow(); // ends the card's actions and removes the effects on the card
 
     CardSprite* getBody() const { return m_body; }
-    engine::Sprite* getBottom() const; // the base for effects to stand on: the cracked one at low health. Never null
+    engine::Sprite* getBottom() const; // the base or, at low health, the cracked base; never null
     BattleProgressBar* getHPBar() const { return m_hpBar; }
     BattleProgressBar* getPTBar() const { return m_ptBar; }
-    float getScaleValue() const { return m_scaleValue; } // the scale that it was made with
+    float getScaleValue() const { return m_scaleValue; } // the scale that the card was created with
     int getActorPos() const { return m_actorPos; }
     void setActorPos(int slot) { m_actorPos = slot; }
 
-    void showBottomLie(bool show); // the cracked base
+    void showBottomLie(bool show); // shows or hides the cracked base
     void setGray(bool gray);
 
-    // The blue outline. `build` adds one to a card that has none. It's drawn when it's first shown.
+    // The blue outline. `build` adds one if the card has none. It's drawn when it's first shown.
     void setStroke(bool visible, bool build);
     void removeStroke();
     engine::Node* getStrokeNode() const { return m_strokeNode; }

@@ -42,7 +42,8 @@ void BattleProgressBar::reset()
 
 void BattleProgressBar::setGray(bool gray)
 {
-    RenderTextureStroke::setGray(m_progressTimer->getSprite(), gray, false); // the timer uses this sprite's program
+    // The progress timer draws with the shader program of this sprite.
+    RenderTextureStroke::setGray(m_progressTimer->getSprite(), gray, false);
     RenderTextureStroke::setGray(m_barBG, gray, false);
 }
 

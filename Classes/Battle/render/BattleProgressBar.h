@@ -11,18 +11,19 @@ class Sprite;
 
 struct BATTLE_PROGRESS_BAR_INIT {
     float percent = 0;
-    std::string fill = {}; // frames of the scene's sheets
+    std::string fill = {}; // fill and background are sprite frames
     std::string background = {};
-    float scale = 1; // of the fill
+    float scale = 1; // scale of the fill
 
     static BATTLE_PROGRESS_BAR_INIT health(float percent) { return { percent, "zdn_xt.png", "zdn_xt_bg.png" }; }
     static BATTLE_PROGRESS_BAR_INIT rescue(float percent) { return { percent, "zdn_yh.png", "zdn_yh_bg.png" }; }
 };
 
-// A bar that fills from the left, centred on its position: health, the rescue gauge, a joint attack's gauges.
+// A bar that fills from the left, for health, the rescue gauge and the gauges of a joint attack. Its position is its
+// centre.
 class BattleProgressBar : public engine::Node {
 public: // nothing in the game uses reset, playCCB, playFlash, playBoon or getBG
-    // Never null. If its frames are missing, that's a flaw and the bar is invisible.
+    // Never null. If a frame is missing, a flaw is logged and that part of the bar is invisible.
     static BattleProgressBar* create(const BATTLE_PROGRESS_BAR_INIT& init)
     {
         return engine::make<BattleProgressBar>(init);
@@ -31,15 +32,15 @@ public: // nothing in the game uses reset, playCCB, playFlash, playBoon or getBG
     bool init(const BATTLE_PROGRESS_BAR_INIT& init);
 
     void setPercent(float percent); // the bar starts to move after 0.2 s, and takes another 0.2 s
-    float getPercent() const { return m_percent; } // the target value
-    void reset(); // jumps to the target value
+    float getPercent() const { return m_percent; } // the value to which the bar moves
+    void reset(); // sets the bar to its value at once
     void setGray(bool gray);
 
-    // A scene file plays in the bar's place.
+    // Plays a scene file in place of the bar.
     void playCCB(const std::string& file);
     void playFlash() { playCCB("publish/Game/UI/zdn_yh_flash.ccbi"); }
     void playBoon() { playCCB("publish/Game/UI/zdn_yh_boon.ccbi"); }
-    void showBar(bool show); // fill and background
+    void showBar(bool show); // shows or hides the fill and the background
 
     engine::ProgressTimer* getProgressTimer() const { return m_progressTimer; }
     engine::Sprite* getBG() const { return m_barBG; }

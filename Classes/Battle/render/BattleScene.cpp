@@ -24,7 +24,7 @@ using namespace engine;
 namespace {
 
 enum FieldLayer { kBackgroundZ = -10, kBlurZ = 2, kBackZ, kActorsZ, kCardsZ, kFrontZ, kHudZ };
-constexpr int kOverlaysZ = 100; // below the bands that frame the field on other screen shapes
+constexpr int kOverlaysZ = 100; // below the bands that cover the margins of a screen with another aspect ratio
 
 Node* addLayer(Node* parent, int z = 0)
 {
@@ -45,12 +45,14 @@ BattleScene::~BattleScene()
 {
     if (m_ui)
         m_ui->destroyRes();
-    // A scene is destroyed one frame after it was left. By then the next battle may have its own scene.
+    // Leaves the movie alone if it already plays in the next battle's scene. This is possible because a scene is
+    // destroyed one frame after the game has left it.
     auto* movie = BattleMovie::Instance();
     if (movie->getScene() && movie->getScene() != this)
         return;
     movie->reset(false);
-    Scheduler::get().setTimeScale(1); // a scene that is left before its first frame gets no onExit
+    // Needed because onExit isn't called for a scene that is left before its first frame.
+    Scheduler::get().setTimeScale(1);
 }
 
 bool BattleScene::init()
@@ -106,7 +108,7 @@ void BattleScene::onExit()
 {
     Scheduler::get().setTimeScale(1);
     ZQView::onExit();
-    // The scene's sheets are released at once, but delayed calls that are due in its last frame would still need them.
+    // Also cancels delayed calls that would use the scene's sprite sheets, which are released now.
     if (auto* movie = BattleMovie::Instance(); movie->getScene() == this)
         movie->reset(false);
 }
@@ -115,8 +117,6 @@ Point BattleScene::getTickerPosition() const
 {
     return ZQView::getTickerPosition() - Point { 0, 80 };
 }
-
-// The background.
 
 void BattleScene::initBG(int stageId)
 {
@@ -151,8 +151,6 @@ void BattleScene::initBlurBG()
     m_scaleRoot->addChild(m_blurBG, kBlurZ);
 }
 
-// The queue of shows.
-
 void BattleScene::play()
 {
     battleReset();
@@ -179,7 +177,7 @@ ScriptTicket BattleScene::addScript(BattleScript script)
 
 void BattleScene::battleLogic(float dt)
 {
-    // The first frame's `dt` includes the time for loading the battle.
+    // The first frame counts as 33 ms, because its `dt` includes the time for loading the battle.
     m_elapsedTime += std::exchange(m_firstTick, false) ? 0.033f : dt;
     if (m_elapsedTime < m_actionEndTime)
         return;
@@ -199,14 +197,14 @@ bool BattleScene::isFinished(ScriptTicket script) const
     return index < m_currentIndex || (index == m_currentIndex && m_actionEndTime == 0);
 }
 
-// Stops everything that the shows have started, so that no callback reaches their actions any more.
+// Stops all actions that the shows have started, so that none of them calls a deleted show.
 void BattleScene::endShows()
 {
     for (auto& show : m_shows)
         show.action->skip();
     stopAllActions();
     for (auto& child : std::vector(getChildren()))
-        if (as<ZQSoundNode>(child)) // a voice that is still to play
+        if (as<ZQSoundNode>(child)) // the sound of a voice that hasn't started yet
             child->removeFromParent();
     m_overlayRoot->removeAllChildren();
     for (auto* camera : { m_shakeRoot, m_moveRoot, m_scaleRoot, m_cardRootExt }) {
@@ -260,15 +258,13 @@ void BattleScene::battleClear()
     m_cards.clear();
     if (m_ui) {
         m_ui->resetScore();
-        m_ui->setVisible(false); // or the next opening would zoom in on it
+        m_ui->setVisible(false); // otherwise the next opening would show the HUD enlarged
     }
     for (auto* layer : { m_cardRootBack, m_cardRoot, m_cardRootExt, m_cardRootFront })
         layer->removeAllChildren();
     m_cardRootBack->setVisible(true);
     setVisible(false);
 }
-
-// Cards.
 
 BattleCard* BattleScene::addCard(const BATTLE_CARD_INIT& init)
 {
@@ -307,8 +303,6 @@ void BattleScene::removeAllStrokes()
     for (auto& card : m_cards)
         card->removeStroke();
 }
-
-// Drops.
 
 void BattleScene::dropItems(std::span<const CProto::DropItem> items, Point origin)
 {

@@ -19,53 +19,54 @@ class BattleUI;
 class ZQCCBNode;
 struct BATTLE_CARD_INIT;
 
-// The scene of a battle: its layers, the cards that stand in for the actors in openings and joint attacks, and the
-// queue of those shows. The field is 640 x 960 on every device, and is shaken and zoomed about its middle.
+// The scene of a battle: its layers, the render cards that replace the actors in openings and joint attacks, and the
+// queue of these animations ("shows"). The field is 640 x 960 on every device, and is shaken and zoomed about its
+// middle.
 //
 //     shake root > move root > scale root
 //         background, with the drops on it; its blurred copy
 //         back card root      (0, 0) is the field's lower left corner
-//         card root           the same origin; holds the actors' nodes
-//         card root "Ext"     (0, 0) is the field's middle; the cards
-//         front card root     the corner again
+//         card root           (0, 0) is the same corner; holds the actors' nodes
+//         card root "Ext"     (0, 0) is the field's middle; holds the render cards
+//         front card root     (0, 0) is the lower left corner
 //         HUD
 //     overlays
 class BattleScene : public ZQView {
 public: // nothing in the game uses getBG
     BattleScene();
-    ~BattleScene() override; // resets the movie, if it plays here
-    bool init() override; // hidden, until an opening shows it
+    ~BattleScene() override; // resets the movie, if it plays in this scene
+    bool init() override; // the scene is hidden until an opening shows it
 
-    void initBG(int stageId); // also starts the stage's music. Does nothing if there's a background already
+    void initBG(int stageId); // also starts the stage's music; does nothing if there's already a background
     void addBattleUI(); // shows the HUD and starts its entrance
 
-    void play(); // the queue runs from its start
+    void play(); // starts the queue of shows from its beginning
     void stop();
-    void skip(); // ends the current show and drops the queued ones; resets the camera and hides the cards
+    void skip(); // ends the current show, drops the queued ones, resets the camera and hides the cards
     void battleReset();
     void battleClear(); // removes everything but background and HUD, and hides the scene
 
-    ScriptTicket addScript(BattleScript script); // kNoScript for one without an action
-    bool isFinished(ScriptTicket script) const; // true also if it isn't queued
+    ScriptTicket addScript(BattleScript script); // returns kNoScript if the script has no action
+    bool isFinished(ScriptTicket script) const; // also true if the script isn't in the queue
     void clearActionsScripts();
 
-    BattleCard* addCard(const BATTLE_CARD_INIT& init); // null without its pictures
-    BattleCard* getCard(int index) const; // or null
-    int getCardIndex(const BattleCard* card) const; // or -1
+    BattleCard* addCard(const BATTLE_CARD_INIT& init); // null if a picture is missing
+    BattleCard* getCard(int index) const; // null if there is none
+    int getCardIndex(const BattleCard* card) const; // -1 if there is none
     void resetCards();
-    void showAllActors() { showCards(true); } // the cards, not the actors' own nodes
+    void showAllActors() { showCards(true); } // shows the render cards, not the actors' own cards
     void hideAllActors() { showCards(false); }
     void removeAllStrokes();
 
-    // Positions are in the card root's space.
-    void dropItems(std::span<const CProto::DropItem> items, engine::Point origin); // scattered around it
+    // Positions are relative to the card root.
+    void dropItems(std::span<const CProto::DropItem> items, engine::Point origin); // scatters the items around `origin`
     void dropItem(const CProto::DropItem& item, engine::Point from, engine::Point to);
     void clearDrop(); // fades out the drops that still lie on the field
 
-    // Adds a node above the field that isn't shaken with it. `skip` and `battleClear` remove it at the latest.
+    // Adds a node above the field, which isn't shaken with the field. `skip` and `battleClear` remove it.
     void addOverlay(engine::Node* node, int z = 0);
 
-    // Only the background and its copy may be null.
+    // None of these is null, except for the background and its blurred copy.
     engine::Node* getShakeRoot() const { return m_shakeRoot; }
     engine::Node* getMoveRoot() const { return m_moveRoot; }
     engine::Node* getScaleRoot() const { return m_scaleRoot; }
@@ -112,9 +113,9 @@ private:
     std::vector<engine::Ref<BattleCard>> m_cards;
 
     std::vector<Show> m_shows;
-    ScriptTicket m_firstTicket = 1; // of m_shows[0]; tickets are never reused
+    ScriptTicket m_firstTicket = 1; // the ticket of m_shows[0]; tickets are never reused
     int m_currentIndex = -1;
-    float m_elapsedTime = 0; // since the queue was last idle
-    float m_actionEndTime = 0; // 0: idle
+    float m_elapsedTime = 0; // time since the queue was last idle
+    float m_actionEndTime = 0; // 0: no show is playing
     bool m_firstTick = false;
 };

@@ -7,32 +7,33 @@
 enum BATTLE_ACTION_ID : int {
     kNoBattleAction = 0,
     kCardShowAction = 5, // the player's cards drop onto their bases
-    kTitleShowAction = 6, // the camera on the first hurt card, the title, then the HUD
+    kTitleShowAction = 6, // shows the first hurt card close up, then the title, then the HUD
     kSneakAttackAction = 7,
     kBlackScreenAction = 8,
     kChainAttackAction = 9,
     kJointAttackAction = 10,
 };
 
-// A card that is hit.
+// What happens to a card that is hit.
 struct BattleScriptHurt {
     enum Direction { kDown, kUp, kDownRight, kDownLeft, kUpRight, kUpLeft };
 
     int cardIndex = 0;
-    int actorSlot = -1; // the slot of the card's actor, if the actor is to cry out
+    int actorSlot = -1; // slot of the actor that cries out; -1: none
     float delay = 0;
     Direction direction = kDown; // the direction in which the card is knocked
     int damage = 0;
-    int hpPercent = 0; // health after the hit; below 1: four fifths of what the bar shows
+    // Health after the hit, in percent. If it's below 1, the bar shrinks to four fifths of its length.
+    int hpPercent = 0;
 
     void setAttackDirection(engine::Point fromAttacker);
 };
 
-// One clash of a joint attack.
+// One clash in a joint attack of both sides.
 struct BattleScriptJoint {
     std::vector<int> attackers;
     std::vector<int> victims;
-    int firstRate = 0; // the upper side's gauge after the clash
+    int firstRate = 0; // value of the upper side's gauge after the clash
     int secondRate = 0;
 };
 

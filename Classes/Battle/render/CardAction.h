@@ -2,7 +2,7 @@
 
 #include "engine/action/action.h"
 
-// Leans a CardSprite, from its current shape to a trapezoid. The reverse makes it flat again.
+// Lets a CardSprite lean, by changing its shape to a trapezoid. The reverse action makes it flat again.
 class CardAction : public engine::IntervalAction {
 public:
     static CardAction* create(float duration, float w, float h);
@@ -17,7 +17,7 @@ private:
     engine::Point m_from, m_to;
 };
 
-// Makes a CardSprite crouch, deeper with every frame.
+// Lets a CardSprite crouch a bit deeper in every frame.
 class CardActionFightReady : public engine::IntervalAction {
 public:
     static CardActionFightReady* create(float duration, float a, float b);

@@ -2,8 +2,8 @@
 
 #include "Extensions/SceneFileNode.h"
 
-// A scene file played once: after a delay its "Default Timeline" runs, then the node is removed. If a callback is set,
-// the node stays and the callback decides. Used for the effects of fights and of many screens.
+// Plays a scene file once: waits for the delay, plays its "Default Timeline", then removes the node. If a callback is
+// set, it's called instead of removing the node. Used for the effects of fights and of many screens.
 class CardCCBNode : public SceneFileNode {
 public: // nothing in the game uses playTimeLine or getCCBNode
     using Finished = engine::Callback<void(engine::Node*)>;
@@ -16,12 +16,13 @@ public: // nothing in the game uses playTimeLine or getCCBNode
     virtual bool init(const std::string& file, float delay);
 
     void setTargetCallBack(const Finished& callback) { m_finished = callback; }
-    void playTimeLine(const std::string& name); // at once
-    bool isPlayed() const { return m_played; } // the default timeline was started
-    void freeMe(); // removes it from its parent, and the loaded scene from it
+    void playTimeLine(const std::string& name); // starts a timeline at once
+    bool isPlayed() const { return m_played; } // whether the default timeline was started
+    void freeMe(); // removes this node from its parent, and the loaded scene file from this node
 
     engine::Node* getCCBNode() const { return m_ccbNode; }
-    // "particle01" and "particle02" aren't kept as members: their particles are set to move with the emitter's parent.
+    // Makes the particles of "particle01" and "particle02" move along with the emitter's parent. The two nodes aren't
+    // kept as members.
     bool onAssignCCBMemberVariable(engine::Object* target, const std::string& name, engine::Node* node) override;
 
 private:

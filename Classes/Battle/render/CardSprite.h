@@ -17,13 +17,15 @@ public: // nothing in the game uses setMirror
     void setTrapezoid(float w, float h);
     float getTrapezoidW() const { return m_trapezoidW; }
     float getTrapezoidH() const { return m_trapezoidH; }
-    void setFightReady(float a, float b); // crouches, from its current shape: shears by `a` and sinks by `b`
+    // The card crouches: from its current shape, it's sheared by `a` and sinks by `b`.
+    void setFightReady(float a, float b);
 
-    void setMirror(bool mirror) { m_mirror = mirror; } // takes effect with the next shape
+    void setMirror(bool mirror) { m_mirror = mirror; } // takes effect when the shape changes next
     bool isMirrored() const { return m_mirror; }
 
 private:
-    void eachCorner(auto action); // action(vertex, column, row), both 0 to kGrid, from the lower left
+    // Calls action(vertex, column, row); both go from 0 to kGrid and begin at the lower left.
+    void eachCorner(auto action);
 
     float m_trapezoidW = 1;
     float m_trapezoidH = 1;

@@ -10,7 +10,8 @@
 namespace {
 constexpr std::nullopt_t kTable = std::nullopt;
 
-// Skills whose effects were drawn for other times than the table's.
+// Corrects the times of skills whose effects don't fit the times in the skill table. kTable means that the table's
+// value is used.
 const struct SkillTiming {
     std::vector<int> skills;
     std::optional<bool> isMany;
@@ -33,7 +34,8 @@ const struct SkillTiming {
     { { 730 }, kTable, 0.2f, 0.2f, 3.2f },
 };
 
-// Blows that the card's own timelines show. `seconds` is both the time until the hit and the time that it hurts.
+// Attacks that use timelines of the card. `seconds` is the time until the hit, and also the length of the target's
+// reaction.
 constexpr struct CardBlow {
     int skill;
     float seconds;

@@ -4,13 +4,14 @@
 
 #include <string>
 
-// How a skill is shown: its row of the table and, for some skills, the client's own corrections. Times are seconds. An
-// empty name is none. Nothing in the game uses HasAttackerParticle, HasDefenderParticle or HasFullParticle.
+// How a battle shows a skill: the values of the skill table, some of which the client corrects. Times are in seconds.
+// An empty name means that there is no such effect or sound. Nothing in the game uses HasAttackerParticle,
+// HasDefenderParticle or HasFullParticle.
 struct AttackInfo {
     enum PlayType { kPlainBlow, kChanted, kSuper, kTitledBlow, kNothing };
     enum AttackType { kClose, kThrown, kInPlace, kBySide };
 
-    void Init(int skillId); // a skill that the table lacks plays nothing
+    void Init(int skillId); // if the table doesn't have the skill, nothing is shown
 
     bool HasAttackerParticle() const { return !m_emitName.empty(); }
     bool HasDefenderParticle() const { return !m_hurtName.empty(); }
@@ -23,22 +24,22 @@ struct AttackInfo {
     PlayType m_playType = kNothing;
     int m_attackType = kClose;
 
-    std::string m_emitName; // a close blow's timeline, a dart's scene file, or the effect on a chanting attacker
+    std::string m_emitName; // timeline of a close attack, scene file of a dart, or effect on an attacker who chants
     EMIT_TYPE m_emitType = kOneDart;
     std::string m_soundName;
     std::string m_throwName;
-    float m_throwDuration = 0.1f; // as the table has it
+    float m_throwDuration = 0.1f; // in milliseconds, as in the table, unlike the other times
 
-    std::string m_hurtName; // the target's timeline or, after a chant, the effect on it
+    std::string m_hurtName; // timeline of the target or, for a chanted skill, effect on the target
     std::string m_hurtSoundName;
     float m_hurtParticleDelay = 0;
-    float m_hurtDelay = 0; // until the hit
+    float m_hurtDelay = 0; // seconds until the hit
     float m_hurtTime = 0;
-    bool m_isMany = false; // the damage counts up in several numbers
+    bool m_isMany = false; // whether the damage is shown as several numbers that count up
 
-    std::string m_fullName; // an effect on the field
+    std::string m_fullName; // name of an effect on the whole field
     float m_fullDelay = 0;
-    int m_fullPos = 0; // 0: the field's middle, 1: the caster's half, 2: the other half
+    int m_fullPos = 0; // 0: the middle of the field, 1: the attacker's half, 2: the other half
     float m_shakeDelay = 0;
     float m_shakeTime = 0;
 };

@@ -19,7 +19,7 @@ namespace {
 constexpr int kFirstFightsLastSkill = 130;
 constexpr float kAttackersLag = 0.4f; // seconds from the hit until the attacker's own values change
 
-// The card's timelines come in pairs, named after the blow's direction.
+// These timelines exist twice, with a suffix for the direction of the attack.
 std::string towards(const std::string& timeline, const BattleActor& attacker)
 {
     return timeline + (attacker.IsEnemy() ? "_down" : "_up");
@@ -79,7 +79,7 @@ void AttackSection::join()
     for (const auto& general : m_joinGenerals)
         movie->CreateBattleActor(general);
     if (auto* scene = movie->getScene())
-        scene->hideAllActors(); // a new actor's render card would show up as its double
+        scene->hideAllActors(); // otherwise the render card of a new actor would be visible beside the actor
     BattleUIManager::Instance()->InitView();
 }
 
@@ -141,7 +141,7 @@ void AttackSection::DoEmit(BattleActor& attacker, BattleActor& target)
     landBlows(attacker, true);
 }
 
-// Several blows land one after the other; targets neither dodge nor strike back.
+// If there are several blows, they land one after the other, and the targets neither dodge nor strike back.
 void AttackSection::landBlows(const BattleActor& attacker, bool mayHeal)
 {
     if (isArea()) {
@@ -203,7 +203,7 @@ void AttackSection::DoChant(BattleActor& attacker)
         BattleMovie::Instance()->PlaySound(m_info.m_hurtSoundName, hit);
 }
 
-// Returns the seconds until the skill itself begins.
+// Returns how many seconds the announcement takes before the skill itself begins.
 float AttackSection::announceSkill(BattleActor& attacker, const skill::skillinfo& skill)
 {
     enum { kLabel, kTitle };
@@ -254,7 +254,7 @@ void AttackSection::DoShake(float delay)
         m_delayedCalls.after(delay, [this] { BattleMovie::Instance()->shock(m_info.m_shakeTime); });
 }
 
-// Ends the first fight, which turns out to be a dream.
+// Ends the first fight of a new account with a black screen. The fight turns out to be a dream.
 void AttackSection::fadeToBlack()
 {
     auto* scene = BattleMovie::Instance()->getScene();

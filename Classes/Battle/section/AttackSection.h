@@ -9,11 +9,11 @@ class skillinfo;
 }
 class ZQParticleNode;
 
-// One attack: a blow at close quarters, a throw or a chanted skill, and the targets' reactions. It's over when all
-// actors are idle and its effects have faded. Nothing in the game uses CreateThrowParticle or LogCC.
+// One attack, with the reactions of the targets. The attacker strikes, throws something or chants a skill. The section
+// ends when all actors are idle and the effects have faded. Nothing in the game uses CreateThrowParticle or LogCC.
 class AttackSection : public Section {
 public:
-    // `joining`: combatants that enter the field as the attack begins.
+    // `joining` are combatants that enter the field when the attack begins.
     explicit AttackSection(const CProto::ProtoBattleSkillInfo& step, std::vector<BattleGeneralInfo> joining = {});
     ~AttackSection() override;
 
@@ -25,7 +25,7 @@ public:
     void DoClearParticles() override;
     void HandleParticleFinish(engine::Node* layer) override;
 
-    // An effect that flies from one actor to another. No skill has one yet.
+    // An effect that flies from one actor to another. No skill has such an effect yet.
     void CreateThrowParticle(const BattleActor& from, const BattleActor& to, const std::string& name, float seconds);
     void LogCC() const;
 
@@ -35,7 +35,7 @@ public:
     static void CreateExposeParticle(const BattleActor& actor);
 
 private:
-    // AttackSection.cpp
+    // Defined in AttackSection.cpp.
     void join();
     void play();
     void DoAttack(BattleActor& attacker, BattleActor& target, bool smallTitle);
@@ -53,7 +53,7 @@ private:
     bool isStruckBack() const;
     Outcome::Number number(bool ofSkill) const { return { ofSkill, m_info.m_isMany, m_info.m_hurtTime }; }
 
-    // AttackSectionParticles.cpp
+    // Defined in AttackSectionParticles.cpp.
     void CreateActorParticle(const BattleActor& actor, const std::string& name, float delay, float angle = 0);
     void CreateFullParticle(const BattleActor& caster, const std::string& name, float delay, int place);
     bool hasParticles() const;
@@ -65,5 +65,5 @@ private:
     std::vector<BattleGeneralInfo> m_joinGenerals;
 
     DelayedCalls m_delayedCalls;
-    std::vector<engine::WeakRef<ZQParticleNode>> m_particles; // layers that it waits for
+    std::vector<engine::WeakRef<ZQParticleNode>> m_particles; // the particle layers that the section waits for
 };

@@ -1,4 +1,4 @@
-// Where an attack's effects play, and which of them it waits for.
+// Where the effects of an attack play, and which of them the attack waits for.
 #include "Battle/section/AttackSection.h"
 
 #include "Base/GameSize.h"
@@ -12,7 +12,7 @@
 using namespace engine;
 
 namespace {
-// Without an actor only the layers behind and in front of all cards get a parent.
+// If there's no actor, only the layers behind all cards and in front of all cards get a parent.
 ParticleManager::Layers playEffect(
     const BattleActor* actor, const std::string& name, Point position, float delay = 0, float angle = 0)
 {
@@ -51,7 +51,8 @@ void AttackSection::CreateActorParticle(const BattleActor& actor, const std::str
         m_particles.emplace_back(layer);
 }
 
-// Effects are drawn as thrown upwards, and turn counter-clockwise.
+// Returns by how much an effect must turn counter-clockwise to fly from one actor to the other. Without a turn, effects
+// fly upwards.
 float AttackSection::throwAngle(const BattleActor& from, const BattleActor& to)
 {
     return (to.GetPosition() - from.GetPosition()).angleTo({ 0, 1 });
@@ -66,7 +67,8 @@ void AttackSection::CreateThrowParticle(
     }
 }
 
-// An effect on one half of the field has a file for each half. Effects on the ground may outlast the attack.
+// An effect on one half of the field has a separate file for each half. The section doesn't wait for the effect's
+// lowest layer.
 void AttackSection::CreateFullParticle(const BattleActor& caster, const std::string& name, float delay, int place)
 {
     enum { kMiddle, kCastersHalf, kOtherHalf };
@@ -80,7 +82,7 @@ void AttackSection::CreateFullParticle(const BattleActor& caster, const std::str
         m_particles.insert(m_particles.end(), layers.begin() + 1, layers.end());
 }
 
-// Ignores layers that have no parent or have left the stage with their actor: they would never end.
+// Ignores layers without a parent, and layers whose actor has left the field. They would never end.
 bool AttackSection::hasParticles() const
 {
     return std::ranges::any_of(m_particles, [](const auto& layer) { return layer && layer->isRunning(); });

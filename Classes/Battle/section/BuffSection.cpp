@@ -37,7 +37,7 @@ void BuffSection::showPetEnd()
     PrepareActors();
 }
 
-// Each actor's effects are shown one after the other. The actors don't wait for each other.
+// The effects on one actor are shown one after the other, but those on different actors at the same time.
 void BuffSection::PrepareActors()
 {
     constexpr float kGap = 0.8f;

@@ -9,10 +9,11 @@ namespace CProto {
 struct ProtoBattleSkillInfo;
 }
 
-// Lasting effects come, go, heal and hurt: after an attack, or as a step of their own, which a pet may cause.
+// Lasting effects (buffs and debuffs) that begin, end, heal or hurt. This happens after an attack or as a step of its
+// own, which a pet may cause.
 class BuffSection : public Section {
 public:
-    // `petCamp`: the camp of the first pet that acts in this step, as the record counts it. HandleForPVP mirrors it.
+    // `petCamp` is the side of the first pet that acts in this step, 0 or 1 as in the record. HandleForPVP mirrors it.
     explicit BuffSection(const CProto::ProtoBattleSkillInfo& step, std::optional<int> petCamp = {});
 
     void Prepare() override;

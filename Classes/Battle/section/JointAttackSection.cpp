@@ -64,7 +64,7 @@ void JointAttackSection::Prepare()
         else
             script.attackIndices.push_back(index);
         if (auto* card = scene->getCard(index)) {
-            card->goHome(); // an earlier joint attack has left it in formation
+            card->goHome(); // an earlier joint attack has moved the card
             card->setVisible(true);
         }
     }

@@ -7,10 +7,10 @@ namespace CProto {
 struct ProtoBattleJointAttackInfo;
 }
 
-// Both sides clash as a whole. The scene's cards play it; then the actors take the field again, without the victims.
+// A joint attack of both sides. The scene's render cards show it. Then the actors reappear, except for the victims.
 class JointAttackSection : public Section {
 public:
-    // `mirror`: the viewer is on the record's second side.
+    // `mirror` means that the viewer is on the record's second side.
     JointAttackSection(const CProto::ProtoBattleJointAttackInfo& record, bool mirror);
 
     void Prepare() override;
@@ -18,6 +18,7 @@ public:
     void DoEnd() override;
 
 private:
-    std::vector<BattleScriptJoint> m_clashes; // these hold slots where a script holds card indices
+    // `attackers` and `victims` are slots here. Prepare turns the slots into the card indices that a script needs.
+    std::vector<BattleScriptJoint> m_clashes;
     ScriptTicket m_ticket = kNoScript;
 };

@@ -10,9 +10,10 @@ struct ProtoBattleAttackOrderInfo;
 struct ProtoBattleTurnInfo;
 }
 
-// Sections that mark the battle's progress. All but the very first round are done as soon as they are prepared.
+// Sections that mark the progress of the battle. They end at once, except for the very first round, which shows a
+// banner.
 
-// A round begins; the first one of the first wave with a banner.
+// A round begins. The first round of the first wave shows a banner.
 class RoundSection : public Section {
 public:
     explicit RoundSection(int round);
@@ -28,7 +29,7 @@ private:
     engine::WeakRef<engine::Node> m_banner;
 };
 
-// A turn begins, with new values for the gauges that call the assists.
+// A turn begins, with new values for the rescue gauges.
 class TurnSection : public Section {
 public:
     explicit TurnSection(const CProto::ProtoBattleTurnInfo& turn);
@@ -46,7 +47,7 @@ private:
     std::vector<Gauge> m_gauges;
 };
 
-// Gives the HUD the order in which the actors act.
+// Tells the HUD in which order the actors act.
 class HeadArraySection : public Section {
 public: // nothing in the game uses getOrder
     static constexpr int kMostHeads = 10;
@@ -61,7 +62,7 @@ private:
     std::vector<int> m_slots;
 };
 
-// One combatant appears. Records have no step for it.
+// A single combatant appears. Not used so far, since the server's records have no such step.
 class AddBattleActorSection : public Section {
 public:
     explicit AddBattleActorSection(const BattleGeneralInfo& general);

@@ -41,7 +41,8 @@ std::vector<BattleScript> OpenAnimationSection::scripts() const
     auto middle = std::ranges::find_if(
         enemies, [](auto& enemy) { return enemy.actorSlot % kFormationColumns == kFormationColumns / 2; });
     if (middle != enemies.end())
-        std::rotate(enemies.begin(), middle, middle + 1); // the camera looks at the first
+        // Puts the middle enemy first, because the camera shows the first enemy close up.
+        std::rotate(enemies.begin(), middle, middle + 1);
     return { { .actionId = kTitleShowAction, .attackIndices = own, .hurtScripts = enemies },
         { .actionId = kCardShowAction, .attackIndices = own } };
 }

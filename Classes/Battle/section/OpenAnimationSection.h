@@ -3,8 +3,8 @@
 #include "Battle/render/BattleScript.h"
 #include "Battle/section/Section.h"
 
-// The show that opens a battle, played by the scene's cards while the actors hide: the camera on the enemy in the
-// middle, the title and the player's cards; or a sneak attack.
+// The animation that opens a battle. The scene's render cards play it while the actors are hidden. It shows the enemy
+// in the middle close up, then the title and the player's cards. A sneak attack has an animation of its own.
 class OpenAnimationSection : public Section {
 public:
     enum OpenType { kNormal, kSneakAttack };
@@ -14,7 +14,7 @@ public:
     void Prepare() override;
     bool Update() override;
     void DoEnd() override;
-    std::vector<BattleScript> scripts() const; // for the actors now on the field
+    std::vector<BattleScript> scripts() const; // the scripts for the actors who are on the field now
 
 private:
     OpenType m_type;

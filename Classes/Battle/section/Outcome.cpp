@@ -12,12 +12,12 @@
 using namespace engine;
 
 namespace {
-constexpr Point kNumberOffset { 0, 60 }; // from an actor's feet
+constexpr Point kNumberOffset { 0, 60 }; // relative to the actor's feet
 
-// The bit numbers of the record's flags, by role; -1: the role has no such flag.
+// The index of each flag in the record, which depends on the role. -1: the role doesn't have the flag.
 constexpr struct {
     Outcome::Flag flag;
-    int numbers[4]; // attacker, defender, defender of a super attack, impacter
+    int numbers[4]; // for each role: attacker, defender, defender of a super attack, impacter
 } kFlagNumbers[] = {
     { Outcome::kArea, { 0, -1, -1, -1 } },
     { Outcome::kAssist, { 4, -1, -1, -1 } },
@@ -67,7 +67,7 @@ bool Outcome::isBusy() const
     return who && !who->IsFinished();
 }
 
-// An actor that will revive dies first: the record already has the health of its new life.
+// If the actor will revive, it dies first. The record's health is then that of its new life.
 void Outcome::DoAttrChange(float delay, const Number& number)
 {
     auto* who = actor();

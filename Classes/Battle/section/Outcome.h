@@ -14,15 +14,16 @@ struct ProtoBattleState;
 class BattleActor;
 class BloodPopAction;
 
-// What a step of the record does to one combatant, and how that reaches its actor at the moment of the hit. The values
-// from the record never change, so a replay is the same.
+// What a step of the record does to one combatant. The actor gets the new values at the moment of the hit. The values
+// from the record never change, so a replay shows the same.
 class Outcome {
 public:
-    enum Role { kAttacker, kDefender, kSuperDefender, kImpacter }; // each role numbers its flags in its own way
+    // The record numbers the flags differently for each role.
+    enum Role { kAttacker, kDefender, kSuperDefender, kImpacter };
     enum Flag { kArea, kAssist, kCritical, kDodge, kParry, kStrikeBack, kRevive, kExpose, kPet };
     struct Number {
         bool ofSkill = false;
-        bool many = false; // the damage counts up in several numbers
+        bool many = false; // whether the damage is shown as several numbers that count up
         float seconds = 0; // how long the numbers take to count up
     };
 
@@ -30,12 +31,12 @@ public:
     ~Outcome();
     void HandleForPVP();
 
-    BattleActor* actor() const; // the actor now in its slot, or null
-    int change() const { return m_change; } // of the hit points; negative is damage
-    int health() const { return m_health; } // the bar afterwards, 0 is dead
+    BattleActor* actor() const; // the actor that is in the slot now, or null
+    int change() const { return m_change; } // change of the hit points; negative: damage
+    int health() const { return m_health; } // health that the bar shows afterwards; 0: dead
     int slot() const { return m_slot; }
     bool GetFlag(Flag flag) const;
-    bool isBusy() const; // whether its actor is busy
+    bool isBusy() const; // whether the actor is busy
 
     // Tells the actor at once whether and how it will die. After the delay the actor gets its new values, and the
     // number pops up over it.
@@ -55,23 +56,23 @@ private:
     int m_change, m_health, m_rescue;
     uint32_t m_flags = 0;
 
-    engine::WeakRef<BattleActor> m_due; // the actor whose values are pending
+    engine::WeakRef<BattleActor> m_due; // the actor that will get its new values after the delay, or null
     DelayedCalls m_delayedCalls;
     engine::Ref<BloodPopAction> m_bloodPop;
 };
 
-// The outcome of lasting effects that come, act or go. Nothing in the game uses delayCallback.
+// The outcome of lasting effects that begin, act or end. Nothing in the game uses delayCallback.
 class BattleImpacter : public Outcome {
 public:
     explicit BattleImpacter(const CProto::ProtoBattleImpacter& entry);
 
-    // `op` is the record's operation.
-    static bool comesWithBlow(int op); // the effect's marks change as the attack begins
-    static bool followsBlow(int op); // the effect is shown after the blow
+    // `op` is the operation from the record.
+    static bool comesWithBlow(int op); // whether the effect's icons and particles change when the attack begins
+    static bool followsBlow(int op); // whether the effect is shown after the attack
 
-    void changeMarks() const; // the actor's effects and icons
-    bool showName(float delay); // pops up the new effect's name; false if there's none
-    void delayCallback() const; // makes its actor idle
+    void changeMarks() const; // adds or removes the particles and icons over the actor
+    bool showName(float delay); // pops up the new effect's name; false if it has none
+    void delayCallback() const; // makes the actor idle
 
 private:
     bool removes() const { return m_op == 2 || m_op == 3; }
@@ -80,4 +81,4 @@ private:
     std::vector<int> m_impactIds;
 };
 
-using Outcomes = std::list<Outcome>; // a list, since delayed calls hold pointers to the elements
+using Outcomes = std::list<Outcome>; // a list, since delayed calls hold pointers to the outcomes

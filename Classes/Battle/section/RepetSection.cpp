@@ -22,7 +22,7 @@ namespace {
 constexpr float kLeapUp = 0.23f, kLeapDown = 0.27f, kLeapSquash = 0.13f;
 constexpr float kWholeLeap = kLeapUp + kLeapDown + 2 * kLeapSquash;
 
-std::string waveElementIcon(int element) // a record counts elements from 0, and has -1 for none
+std::string waveElementIcon(int element) // `element` is counted from 0, as in a record; -1: none
 {
     auto* known = Elements::find(element + kElementPlain);
     return format("publish/Game/UI/zd_icon%s.png", known ? known->suffix : "_j");
@@ -74,13 +74,15 @@ void RepetSection::Prepare()
         scene->clearDrop();
 }
 
-// Returns the actor if it's a new one, otherwise null.
+// Returns the general's actor if this function has created it, or null if the general was already on the field.
 BattleActor* RepetSection::enter(const BattleGeneralInfo& general) const
 {
     auto* movie = BattleMovie::Instance();
     bool own = !isEnemySlot(general.slot);
     auto* actor = movie->GetBattleActor(general.slot);
-    bool isRaised = actor && actor->IsDie() && general.health > 0; // its card is gone since it died
+    // A general who died in an earlier wave may be alive again. The old actor has lost its card, so a new one is
+    // created.
+    bool isRaised = actor && actor->IsDie() && general.health > 0;
     if (actor && own && actor->getId() == general.id && !isRaised) {
         actor->SetMaxHp(general.health, true);
         actor->SetRescue(0, 0);

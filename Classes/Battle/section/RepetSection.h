@@ -13,8 +13,8 @@ class Action;
 }
 class BattleActor;
 
-// A wave enters. The player's generals who fight on keep their cards; from the second wave on, the enemies leap in
-// from the sides, and it's over when the last has landed.
+// A wave enters. Generals of the player who are already on the field keep their cards. From the second wave on, the
+// enemies leap in from the sides, and the section ends when the last one has landed.
 class RepetSection : public Section {
 public:
     RepetSection(const CProto::ProtoBattleFightInfo& wave, std::vector<BattleGeneralInfo> entering);
@@ -24,7 +24,7 @@ public:
     void DoEnd() override { }
     void HandleForPVP() override;
 
-    // Pushes the node off the field at once; the action brings it back. Null without a node.
+    // Moves the node off the field at once, and returns the action that brings it back. Null without a node.
     static engine::Action* getAction(engine::Node* node, float scale, bool fromLeft, float delay);
 
 private:
@@ -32,7 +32,7 @@ private:
     void showOnHud() const;
     void leapIn() const;
 
-    int m_wave; // from 1
+    int m_wave; // counted from 1
     Sides m_maps, m_elements;
     std::vector<BattleGeneralInfo> m_entering;
     std::vector<engine::WeakRef<BattleActor>> m_newEnemies;

@@ -78,7 +78,7 @@ void ResultSection::rebuild(const GeneralResult& result) const
 
 bool ResultSection::Update()
 {
-    constexpr int kPatience = 10; // ticks after which the section ends even if an actor is still busy
+    constexpr int kPatience = 10; // number of ticks after which the section ends even if an actor is still busy
     auto isAtRest = [](const GeneralResult& result) {
         auto* actor = BattleMovie::Instance()->GetBattleActor(result.slot);
         return !actor || actor->IsFinished();

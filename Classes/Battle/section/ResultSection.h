@@ -9,8 +9,8 @@ namespace CProto {
 struct ProtoBattleField;
 }
 
-// The final state, shown after a skip: all actors are rebuilt as the battle has left them. Those who died in the
-// skipped part die now. This section isn't among those that the movie plays in order.
+// The end of a battle that the player skips. All actors are rebuilt with the values that they have at the end. Those
+// who died in the skipped part die now. The movie keeps this section apart from its list of sections.
 class ResultSection : public Section {
 public:
     explicit ResultSection(const CProto::ProtoBattleField& field);

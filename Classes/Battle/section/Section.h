@@ -2,7 +2,7 @@
 
 #include "engine/base/object.h"
 
-// Notified of each layer of a particle effect that has played to its end.
+// Notified when a layer of a particle effect has ended.
 class MParticleFinishHandler : public engine::Delegate {
 public:
     virtual void HandleParticleFinish(engine::Node* layer) = 0;
@@ -22,18 +22,20 @@ public:
     virtual bool Update() { return IsFinished(); } // called at once, then on each logic tick, until it returns true
     virtual bool IsFinished() const { return m_finished; }
 
-    // While a skip is under way these two are called repeatedly, and `DoSkip` also for sections that never played.
+    // During a skip these two functions are called repeatedly. `DoSkip` is also called for sections that were never
+    // played.
     virtual void DoEnd() { DoClearParticles(); } // called when the section stops being the current one
-    virtual void DoSkip() { } // the battle is over: cancels everything that is pending
+    virtual void DoSkip() { } // called when the battle is over; cancels everything that is pending
 
-    virtual void HandleForPVP() { } // called once for a viewer on the record's second side: mirrors slots, swaps sides
+    // Called once if the viewer is on the record's second side; mirrors slots and swaps the sides.
+    virtual void HandleForPVP() { }
     virtual void DoClearParticles() { }
     void HandleParticleFinish(engine::Node*) override { }
 
-    // What the sections of one battle share
+    // Shared by all sections of a battle.
     static void Init(); // called when the playback begins
-    static inline bool isFirstAttack = true; // true until an attack has ended
-    static inline int ownBattleMapId = 0, eneBattleMapId = 0; // the formations of the current wave
+    static inline bool isFirstAttack = true; // true until the first attack has ended
+    static inline int ownBattleMapId = 0, eneBattleMapId = 0; // ids of the formation maps in the current wave
 
 protected:
     bool m_finished = false;

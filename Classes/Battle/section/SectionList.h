@@ -8,18 +8,20 @@
 #include <memory>
 #include <vector>
 
-// Cuts a record into its sections, in playing order. It refers to the record; the sections don't.
+// Splits a record into its sections, in playing order. A SectionList keeps a reference to the record, but the sections
+// don't.
 //
 //     auto sections = SectionList(record, mirrored).cut();
 class SectionList {
 public: // nothing in the game uses CreateSkillTipSection
     using Sections = std::vector<std::unique_ptr<Section>>;
 
-    // Mirrored: for a viewer on the record's second side.
+    // `mirrored` means that the viewer is on the record's second side.
     SectionList(const CProto::ZQCMD_SC_BATTLESC& record, bool mirrored);
 
-    Sections cut(); // what was created so far, then all that the record's nodes ask for
-    void CreateSkillTipSection(int skillId, int slot); // if the skill has a title. Records have no node for it
+    Sections cut(); // returns the sections created so far, followed by those for the record's nodes
+    // Does nothing unless the skill has a title; records have no node for this.
+    void CreateSkillTipSection(int skillId, int slot);
 
 private:
     void take(const CProto::ProtoBattleFightNode& node);
@@ -34,9 +36,10 @@ private:
     CProto::eBattleType m_type;
     const CProto::ProtoBattleField& m_field;
     bool m_mirrored;
-    std::map<int, int> m_petCamps; // by step: of the first pet that acts in it
+    std::map<int, int> m_petCamps; // for each step in which a pet acts: the side of the first such pet
 
     Sections m_sections;
     bool m_hasOpening = false;
-    int m_waves = 0, m_turnsOfWave = 0; // so far
+    // The numbers of waves, and of turns in the current wave, that were created so far.
+    int m_waves = 0, m_turnsOfWave = 0;
 };

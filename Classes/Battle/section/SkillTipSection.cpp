@@ -17,7 +17,7 @@
 using namespace engine;
 
 namespace {
-constexpr float kFigureSlides = 0.2f, kTitleStays = 1; // seconds
+constexpr float kFigureSlides = 0.2f, kTitleStays = 1; // in seconds
 }
 
 SkillTipSection::SkillTipSection(int skillId, int slot)

@@ -5,7 +5,8 @@
 
 class BattleActor;
 
-// A skill's name as a title on its user's card. Records have no step for it.
+// Shows the name of a skill as a title on the card of its user. Not used so far, since the server's records have no
+// such step.
 class SkillTipSection : public Section {
 public: // nothing in the game uses showActorReady
     SkillTipSection(int skillId, int slot);
@@ -16,8 +17,8 @@ public: // nothing in the game uses showActorReady
     void DoEnd() override;
     void HandleForPVP() override;
 
-    // The grand form, which Prepare doesn't start: the actor leaves its place and slides over the screen, on a band
-    // with the skill's name. It's busy until that's over.
+    // A larger form of the title, which Prepare doesn't use. The actor slides over the screen on a band with the
+    // skill's name, and is busy until that's over.
     void showActorReady();
 
 private:

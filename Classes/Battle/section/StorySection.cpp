@@ -22,7 +22,8 @@ void StorySection::Prepare()
     CGame::Instance()->ShowPopup(kStoryView);
 }
 
-// A story that didn't open, or was closed by other code, never reports its end.
+// Also ends if the story's view isn't open. A story that didn't open, or was closed by other code, never reports its
+// end.
 bool StorySection::Update()
 {
     return m_finished = m_finished || !openView(kStoryView);
@@ -30,7 +31,7 @@ bool StorySection::Update()
 
 void StorySection::DoEnd()
 {
-    if (!std::exchange(m_finished, true)) // skipped
+    if (!std::exchange(m_finished, true)) // if the story is still playing, the player has skipped the battle
         CGame::Instance()->ClosePopup(kStoryView);
 }
 

@@ -19,9 +19,9 @@ using namespace engine;
 
 namespace {
 constexpr float kLeapSeconds = 0.44f;
-constexpr float kUntilGod = 0.74f; // the leap, and the ground's effect
+constexpr float kUntilGod = 0.74f; // seconds until the god appears: the leap, then the effect on the ground
 
-// Times are in seconds from the god's appearance.
+// Times are in seconds and begin when the god appears.
 struct God {
     int skill = 0;
     float hit = 2.3f;
@@ -126,7 +126,7 @@ void SuperAttackSection::CallFromPlayLeaderAnimation()
     PlayAttackAnimation();
 }
 
-// All living actors of the attackers' side, whether the record names them or not.
+// All living actors on the attackers' side, even those that aren't in the record of this attack.
 std::vector<BattleActor*> SuperAttackSection::callers() const
 {
     std::vector<BattleActor*> side;
@@ -164,7 +164,7 @@ void SuperAttackSection::CallFromPlayAttackAnimation()
         &SuperAttackSection::PlayGodAnimation);
 }
 
-// A god who comes from the upper side has a file of its own.
+// There is a second file for gods who come from the upper side.
 std::string SuperAttackSection::godFile() const
 {
     constexpr size_t kEnding = std::string_view(".ccbi").size();
@@ -206,7 +206,7 @@ void SuperAttackSection::CallFromPlayGodAnimation()
     m_delayedCalls.after(0.4f, [this] { m_finished = true; });
 }
 
-// `then` is never called after the section's end, since clearStage removes the node.
+// `then` isn't called after the section's end, because clearStage removes the node.
 void SuperAttackSection::playOn(const OneShot& shot, void (SuperAttackSection::*then)())
 {
     if (auto* effect = playOnce(shot, [this, then] { (this->*then)(); }))

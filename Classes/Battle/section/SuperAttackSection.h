@@ -6,8 +6,9 @@
 
 struct OneShot;
 
-// A whole side leaps and calls a god, who strikes in its place while the field is dark. The hits have their own timing.
-// It's over when the field is bright again and all actors are idle. Nothing in the game uses CreateDieParticle.
+// The attackers' whole side leaps and calls a god, who strikes for them while the field is dark. The time of the hits
+// depends on the god. The section ends when the field is bright again and all actors are idle. Nothing in the game uses
+// CreateDieParticle.
 class SuperAttackSection : public Section {
 public:
     explicit SuperAttackSection(const CProto::ProtoBattleSkillInfo& step, bool hasPetActs = false);
@@ -19,7 +20,7 @@ public:
     void DoSkip() override;
     void HandleForPVP() override;
 
-    static void CreateDieParticle(const BattleActor& actor); // at its feet
+    static void CreateDieParticle(const BattleActor& actor); // plays an effect at the actor's feet
 
 private:
     void Hurt();
@@ -39,10 +40,10 @@ private:
     bool m_attackersOwn = true;
     bool m_hasPetActs;
 
-    bool m_petShown = false; // set after the first playback, so only a replay shows the pet
-    bool m_enemySide = false; // whether the enemy's side leaps
+    bool m_petShown = false; // set after the first playback, so that only a replay shows the pet
+    bool m_enemySide = false; // whether the attackers are on the enemy's side
     bool m_callersHidden = false;
     DelayedCalls m_delayedCalls;
-    engine::WeakRef<engine::Node> m_effect; // the effect on the ground, then the god
+    engine::WeakRef<engine::Node> m_effect; // first the effect on the ground, then the god
     engine::WeakRef<engine::Node> m_darkLayer;
 };

@@ -66,7 +66,7 @@ void ActivityMainScene::choose(int index)
 
 HubBadge ActivityMainScene::badgeOf(const Entry& entry) const
 {
-    constexpr int kDailyMissions = 7; // the activity that never gets a red dot
+    constexpr int kDailyMissions = 7; // the id of the activity that never gets a red dot
     if (auto& badge = activityMarks(entry.id()).badge)
         return badge();
     return { .plain = entry.id() != kDailyMissions && entry.uiid() == kTaskRewardsPanel

@@ -2,7 +2,7 @@
 
 #include "GameUI/common/Hub.h"
 
-// The hub of the activities that are running.
+// Shows an icon for each running activity, and the panel of the selected one.
 class ActivityMainScene : public Hub {
 public:
     bool init() override;

@@ -8,7 +8,8 @@ using namespace engine;
 
 namespace {
 
-// The nodes of the scene file lie below its origin.
+// Returns a node whose height fits its texts. The scene file's members extend down from its origin, so the file is
+// placed at the node's upper edge.
 Node* makeAnnouncement(const CProto::ActivityMessage& message)
 {
     constexpr int kGreen = 0x00e043, kWhite = 0xffffff;

@@ -2,12 +2,14 @@
 
 #include "GameUI/common/Hub.h"
 
-// The announcements of the activities: a title, a time, a text and a tip each, as tall as they need.
+// The announcements of the activities. Each has a title, a time, a text and a tip, and its height depends on its texts.
 class ActivityShowView : public HubPanel {
 public:
     bool init() override;
     void refresh() override;
 
 private:
-    std::vector<engine::Ref<engine::Node>> m_entries; // laid out once; the list's cells carry them in turn
+    // The announcements' nodes, which are laid out only once. Cells are reused, so each shows the node of its present
+    // row.
+    std::vector<engine::Ref<engine::Node>> m_entries;
 };

@@ -1,4 +1,4 @@
-// The panel of the daily missions: a bar with the day's score and its boxes, above the list of missions.
+// The panel of the daily missions. It shows the day's score on a bar with reward boxes, and a list of missions below.
 
 #include "engine/base/format.h"
 #include "Extensions/ZQGraySprite.h"

@@ -1,4 +1,4 @@
-// The panel of the time-limited store, and the list of those who got one of its offers for free.
+// The panel of the limited-time store. It also lists the players who got an offer for free.
 
 #include "Base/TextIds.h"
 #include "engine/base/format.h"

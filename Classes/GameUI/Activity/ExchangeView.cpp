@@ -1,5 +1,5 @@
-// The panel of the limited-time exchange: a row for each trade, with what it takes at the left and what it gives at the
-// right.
+// The panel of the limited-time exchange. Each row is a trade: what the player gives is on the left, what they get on
+// the right.
 
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
@@ -164,10 +164,11 @@ void ExchangeView::onChangeItem(const ExchangeMaterialInfo& material, int row, i
     if (!offer)
         return;
     auto picked = [row, slot, index = offer->index](_eListTypeIndex, int id) {
-        // A new list may have replaced the offer.
+        // The server may have replaced the offers while the player was choosing.
         if (auto* same = atIndex(exchange()->offers(), row); same && same->index == index)
             exchange()->setExcheItemId(row, slot, id);
-        DataPacketHandler::Instance()->tellListeners(ZQCMD_EXCHANGE); // a reconnect may have recreated this panel
+        // Updates the panel through its listener, because a reconnect may have created a new panel.
+        DataPacketHandler::Instance()->tellListeners(ZQCMD_EXCHANGE);
     };
     InventoryListView::showSeting(material.thing.kind, picked, material.quality, true);
     CGame::Instance()->ShowPopup(kThingChoiceView);

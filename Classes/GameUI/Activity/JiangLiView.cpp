@@ -1,4 +1,4 @@
-// The panel of an activity that is a list of tasks with rewards. The server names its scene file.
+// The panel for all activities that are a list of tasks with rewards. The server sends the name of its scene file.
 
 #include "Base/SafeFileName.h"
 #include "Base/TextIds.h"
@@ -24,7 +24,7 @@ JiangLiManager* tasks()
     return JiangLiManager::Instance();
 }
 
-// The text stands on the holder's lower edge.
+// Puts the text's lower edge on the holder's lower edge.
 void showTaskText(ZQCCBNode& file, const char* holder, const std::string& markup, int fontSize)
 {
     auto* text = ZQText::Create(markup, int(file.getChildContentSize(holder).width), fontSize, kInk);
@@ -37,7 +37,7 @@ public:
     void onEnter() override;
 
 private:
-    static constexpr int kGrowingPlan = 21; // the activity whose button joins the growing plan
+    static constexpr int kGrowingPlan = 21; // id of the activity in which the player can join the growing plan
 
     static void fillTask(SceneCell& row, int task);
     void askForDetail() { tasks()->requestZQCMD_CSC_ACTIVITY_TASK_DETAIL(m_activity); }

@@ -1,4 +1,4 @@
-// The panel of the beekeeper, who has honey twice a day.
+// The panel of the beekeeper, who gives the player honey twice a day.
 
 #include "Base/TextIds.h"
 #include "engine/base/format.h"
@@ -45,7 +45,7 @@ bool NiangMiScene::init()
         return false;
     bind({ { "yl_allm_mi_button", [] { honey()->doNiangMi(); } } });
     listen({ ZQCMD_QUERY_OKI }, &NiangMiScene::showMainView);
-    listen({ ZQCMD_SC_ACTIVITYS_SYN }, [this] { // sent also when honey time begins
+    listen({ ZQCMD_SC_ACTIVITYS_SYN }, [this] { // also arrives when the time for honey begins
         const bool wasFull = std::exchange(m_isFull, honey()->getFull());
         if (m_isFull && !wasFull)
             honey()->queryNiangMiInfo();
@@ -105,7 +105,7 @@ void NiangMiScene::showHoney(bool isReady)
 
 void NiangMiScene::showGatherView()
 {
-    m_isThanked = true; // keeps the thanks on show, whatever else arrives
+    m_isThanked = true; // keeps the beekeeper's thanks visible, even if other replies arrive
     showMainView();
     scene()->setLableTTF("yl_allm_dialog", StringManager::Format(kTextHoneyEaten, honey()->getNiangMiVigor()));
     scene()->runAnimationByName("gather");

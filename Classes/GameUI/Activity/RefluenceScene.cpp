@@ -1,4 +1,4 @@
-// Calling back friends who have stopped playing, and choosing among the bonuses for it.
+// The panel for inviting friends who have stopped playing. The player also chooses the bonuses for these invitations.
 
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
@@ -124,7 +124,7 @@ void RefluenceScene::select(int index)
     if (!bonus || bonus->gained || selectable() == 0)
         return;
     if (auto* last = recall()->getLeftBonusInfo(m_lastChosen); last && std::ssize(chosenBonuses()) >= selectable())
-        last->chosen = false; // the new choice replaces the last one
+        last->chosen = false; // the new choice replaces the previous one
     bonus->chosen = !bonus->chosen;
     if (bonus->chosen)
         m_lastChosen = index;

@@ -1,4 +1,5 @@
-// The panel of the divine generals, who can be drawn for a few days. Draws earn points, and the points are ranked.
+// The panel of the divine generals, who can be drawn for a few days. Draws earn points, and the players are ranked by
+// points.
 
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
@@ -33,7 +34,7 @@ using namespace engine;
 
 namespace {
 
-// The texts of the event's record in the global table.
+// Indexes of the texts in the event's row of the global table.
 enum DivineText { kDivineFrom, kDivineTo, kDivineGenerals, kDivineRewards, kDivineRules };
 
 std::optional<std::string> divineText(DivineText which)
@@ -131,7 +132,7 @@ void ShenJiangScene::onEnter()
     reloadRankTable();
     updateInfo();
     checkHideScrollBtn();
-    scene()->setBtnEnable("btn_free", false); // until the server allows it again
+    scene()->setBtnEnable("btn_free", false); // disabled until the server says that there's a free draw
     requestShenJiangRank(0);
     requestActivityInfo();
     schedule(&ShenJiangScene::requestShenJiangRank, kRankingLasts);
@@ -159,8 +160,6 @@ void ShenJiangScene::showTerms()
         scene()->setLableTalkCheck("reward_table", *rewards, -1);
 }
 
-// The cards
-
 void ShenJiangScene::showCards()
 {
     if (auto ids = divineText(kDivineGenerals)) {
@@ -179,7 +178,8 @@ void ShenJiangScene::showCards()
                     checkHideScrollBtn();
                     scene()->setChildVisible("grp_particle", true);
                 },
-            // After a mere tap, `selected` isn't called, so the sparks must come back here.
+            // When the player only taps a card, `selected` isn't called. So the particles must become visible again
+            // here.
             .unhighlighted =
                 [this](SceneCell&) {
                     scene()->setChildVisible("grp_particle", !node<ZQPageView>("table").isDragging());
@@ -199,8 +199,6 @@ void ShenJiangScene::checkHideScrollBtn()
     scene()->setChildVisible("leftbtn", m_pageIndex > 0);
     scene()->setChildVisible("rightbtn", m_pageIndex < int(m_cardGeneralIds.size()) - 1);
 }
-
-// What the server says
 
 void ShenJiangScene::updateInfo()
 {
@@ -243,7 +241,9 @@ void ShenJiangScene::startTimer(const char* name, Timer tag, int seconds)
 
 void ShenJiangScene::onTimeOver(int tag)
 {
-    if (event().eventTime <= 0) // otherwise each reply would start a timer that sends a new request
+    // Sends no request once the event is over. The reply would start a countdown of 0 seconds, which would send the
+    // next request at once.
+    if (event().eventTime <= 0)
         return;
     if (tag == kFreeDrawTimer) {
         showFreeDraw();
@@ -260,8 +260,6 @@ void ShenJiangScene::reloadRankTable()
     scene()->setLableTTF("rank", place < 0 ? StringManager::GetString(kTextUnranked) : std::to_string(place));
     reloadList("rank_table");
 }
-
-// The buttons
 
 void ShenJiangScene::drawForFree()
 {
@@ -300,5 +298,6 @@ void ShenJiangScene::showRules()
 void addDivineGenerals()
 {
     activityPanel(kDivineGeneralPanel) = { .create = [](int) { return make<ShenJiangScene>(); } };
-    onAnswersLost([] { DrawCardManager::Instance()->setGodRankTime(0); }); // the ranking may be among the lost replies
+    // Requests the ranking again, because it may be among the lost replies.
+    onAnswersLost([] { DrawCardManager::Instance()->setGodRankTime(0); });
 }

@@ -1,4 +1,4 @@
-// The screens of the bag, and those on which equipment is improved.
+// Registers the screens of the bag, and those that improve equipment.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

@@ -49,7 +49,9 @@ void offerSpar(int gridId, const item::iteminfo& fragment, int owned)
         return ZQTipManager::Instance()->ShowConfrimDialog(
             StringManager::Format(kTextSparRule, spar->name(), spars, int(float(needed) * (1 - realShare))));
 
-    auto fragments = [gridId, id = int(fragment.id())] { // a sync may give the grid to another item
+    // If this value changes while the dialog is open, the player's answer is ignored. The server may have put another
+    // item into this slot.
+    auto fragments = [gridId, id = int(fragment.id())] {
         auto* there = InventoryManager::Instance()->getItemStaticInfoByGridId(gridId);
         return std::pair(there, InventoryManager::Instance()->getItemTotalOverlap(id));
     };

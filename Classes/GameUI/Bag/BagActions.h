@@ -1,21 +1,21 @@
 #pragma once
 
-// The player's actions on a thing in the bag, given by its grid or by a skill's index. If it's gone, nothing happens.
-// If an action isn't possible, a tip says why.
+// What the player can do with something in the bag. Items and equipment are given by the id of their bag slot (gridId),
+// skills by their index. If the thing no longer exists, nothing happens. If the action isn't possible, a tip says why.
 namespace BagActions {
 
-inline constexpr int kBatch = 10; // items that are used at once
+inline constexpr int kBatch = 10; // how many items useBatch uses at once
 
-// These two close the popup `leaving` before they open their own.
+// These two functions close the popup `leaving` before they open their own.
 void strengthen(int gridId, unsigned leaving = 0);
 void refine(int gridId, unsigned leaving = 0);
 void upgradeSkill(int skillIndex);
 
-// Equips the piece in the formation's place that is being changed.
+// Equips the piece in the formation slot that the player is changing.
 void wear(int gridId);
 void wearSkill(int skillIndex);
 
-void use(int gridId); // missing fragments are replaced by spar, if the player agrees
+void use(int gridId); // if fragments are missing, asks whether to use spar crystals in their place
 void useBatch(int gridId);
 
 }

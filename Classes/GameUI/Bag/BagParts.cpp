@@ -26,7 +26,7 @@ constexpr struct {
     int name;
     const char* frame;
 } kBagKinds[] = { { kTextEquipment, "zhuangbei.png" }, { kTextItems, "daoju.png" },
-    { kTextSkills, "jineng.png" } }; // by BAGITEMTYPE
+    { kTextSkills, "jineng.png" } }; // indexed by BAGITEMTYPE
 
 constexpr const char* kPieceNameFont = "publish/font/zhuangbei_name.fnt";
 
@@ -89,7 +89,8 @@ void BagParts::showStack(ZQCCBNode& row, const inventory::inventoryitem& stack, 
 
 void BagParts::showSkill(ZQCCBNode& row, const skill::skillinfo& info, const std::string& elementSprite)
 {
-    showThingPicture(row, "head_img", Pictures::skillIcon("D_SKILL_NAME028")); // the fallback if its own is missing
+    // This picture stays visible if the skill's own icon is missing.
+    showThingPicture(row, "head_img", Pictures::skillIcon("D_SKILL_NAME028"));
     showThingPicture(row, "head_img", Pictures::skillIcon(info.icon()));
     showRowName(row, info.name(), "publish/font/jineng_name.fnt");
     showElement(row, elementSprite, Elements::find(info.ele()) ? info.ele() : kElementPlain);

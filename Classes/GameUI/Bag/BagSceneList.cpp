@@ -19,7 +19,8 @@ using namespace engine;
 
 namespace {
 
-// The grid or skill now worn in the place for which the player picks; negative: none.
+// The player is choosing something for a place in the formation. Returns the grid id or skill index of what is there
+// now, or a negative number if the place is empty.
 int wornInPickedPlace(const BagListData& purpose)
 {
     auto* formation = BattleArrayManager::Instance();
@@ -77,14 +78,16 @@ void BagSceneList::setUpTabs()
         &BagSceneList::onTabClicked);
     m_tabs.select(m_tab);
     for (auto tab : { kBagEquipment, kBagItems }) {
-        auto* shift = Node::create(); // to the tab's corner, clear of its title
+        // Moves the red dot to the tab's corner, so that it doesn't cover the title.
+        auto* shift = Node::create();
         shift->setPosition(12, 16);
         m_tabs.fileOf(tab).addChild(shift);
         notices->setBgNotice(shift, tab);
     }
 }
 
-// The first filter shows all, the others one ItemListType each. Their captions can be tapped, too.
+// The first filter shows everything. Each of the others shows the items of one ItemListType. The filters' captions can
+// be tapped, too.
 void BagSceneList::setUpFilters()
 {
     m_filters.setUp(*this, { { "allbtn" }, { "xiaohaobtn" }, { "shuipianbtn" }, { "cailiaobtn" } },
@@ -100,7 +103,7 @@ void BagSceneList::onEnter()
     tellGuideOfPieces();
 }
 
-// Notifies the guide only while equipment is listed: its text is about the first piece.
+// Notifies the guide only if equipment is listed, because the guide's text is about the first piece.
 void BagSceneList::tellGuideOfPieces()
 {
     if (m_purpose.mode != BagListData::kOwnBag || m_tab != kBagEquipment || rowCount() == 0)
@@ -116,7 +119,7 @@ void BagSceneList::onForGround()
     resetListPos();
 }
 
-// Behind a popup the list isn't updated: it's rebuilt when the popup closes.
+// While another popup covers this list, it isn't updated. It's filled again when that popup closes.
 void BagSceneList::onSync(unsigned command)
 {
     constexpr unsigned kPlayerSync = 201, kBagSync = 301;

@@ -6,14 +6,16 @@
 
 #include <optional>
 
-// The bag: equipment, items and skills, a tab each. Above the formation it's a popup with one tab, to pick a piece or a
-// skill from. The InventoryManager's BagListData says which.
+// The bag, with a tab each for equipment, items and skills. It also opens as a popup above the formation, with one tab,
+// where the player picks a piece of equipment or a skill. The InventoryManager's BagListData says whether it opens
+// as the bag or as this popup.
 class BagSceneList : public Screen, public BagView {
 public:
     bool init() override;
     void refresh() override; // keeps the list's scroll position
 
-    // Called before an item is used. Its row then keeps its place on the screen, whatever rows are added.
+    // Must be called before an item is used. The item's row then stays where it is on the screen, even if rows are
+    // added.
     void cacheOptCellOffPosBefore(int gridId);
     void notifyItemDelete(int) override { m_usedRow.reset(); }
 
@@ -24,7 +26,7 @@ public:
 private:
     struct UsedRow {
         int gridId;
-        float y; // in the list's window
+        float y; // the row's y within the list's view
     };
 
     bool isPicking() const;
@@ -33,7 +35,7 @@ private:
 
     void sortRows() const;
     int rowCount() const;
-    std::optional<float> placeOf(int gridId) const; // the `y` of an item's row; none if it's out of sight
+    std::optional<float> placeOf(int gridId) const; // the `y` of the item's row; empty if the row isn't visible
     void showFromStart();
     void resetListPos();
 

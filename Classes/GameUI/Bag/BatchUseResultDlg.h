@@ -4,8 +4,8 @@
 
 #include <vector>
 
-// The results of using ten items at once, or of appraising several treasures: the ResultManager's batch, four to a
-// line.
+// The results of using ten items at once, or of appraising several treasures, with four results on each line. They come
+// from the ResultManager.
 class BatchUseResultDlg : public Screen {
 public:
     bool init() override;
@@ -13,11 +13,12 @@ public:
 private:
     struct Gain {
         int type, id;
-        int count; // for silver and gold, the id is the amount
+        int count; // for silver and gold, `id` is the amount
         bool shines;
     };
 
     void fillLine(engine::TableCell& cell, int line) const;
 
-    std::vector<Gain> m_gains; // a copy: the next batch has its own dialog
+    // A copy, because the ResultManager may get new results while this dialog is open. They open another dialog.
+    std::vector<Gain> m_gains;
 };

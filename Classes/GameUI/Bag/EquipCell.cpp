@@ -60,7 +60,7 @@ void EquipCell::show(BAGITEMTYPE kind, int row)
                                               : setSkillInfo(row));
 }
 
-// Equipment has its rating and its value where items and skills have their description.
+// Equipment shows its rating and value in the place where items and skills show their description.
 void EquipCell::arrangeFor(BAGITEMTYPE kind)
 {
     const bool isPiece = kind == kBagEquipment;
@@ -146,7 +146,8 @@ bool EquipCell::setSkillInfo(int row)
     return true;
 }
 
-// One above the other, so far apart that no finger presses both; a single one stands in the middle.
+// Two buttons are placed one above the other, with enough distance that a finger doesn't hit both. A single button is
+// centred.
 void EquipCell::offer(const Offer& first, const Offer& second)
 {
     const bool both = !first.caption.str().empty() && !second.caption.str().empty();

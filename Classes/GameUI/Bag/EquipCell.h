@@ -3,19 +3,19 @@
 #include "Framework/SceneOwner.h"
 #include "ModelManager/things/InventoryManager.h"
 
-// A row of the bag, and of the list from which equipment is picked: a piece, a stack of items or a skill, with up to
-// two actions. The mode of the BagListData says which. Its buttons act on the thing that was shown, not on the row's
-// number.
+// A row of the bag, or of the list from which the player picks equipment. It shows a piece of equipment, a stack of
+// items or a skill, with up to two buttons. The mode in BagListData decides which buttons. They act on the thing that
+// the row was filled with, even if the list has changed since.
 class EquipCell : public SceneCell {
 public:
     bool init() override;
 
-    // `row` is an index into the manager's sorted list. If the thing is gone, the cell shows nothing.
+    // `row` is an index into the manager's sorted list. If nothing is there any more, the cell is empty.
     void show(BAGITEMTYPE kind, int row);
 
 private:
     struct Offer {
-        DisplayText caption = ""; // none: no button
+        DisplayText caption = ""; // no button if empty
         Handler::OnPress action = {};
         ButtonLook look = ButtonLook::Jade;
     };

@@ -64,7 +64,8 @@ void EquipSceen::placeButtons()
     centreVisible(*scene(), { "strengthen", "lianqi", "change" }, 176);
 }
 
-// A sync may have emptied its grid, or given it to another piece.
+// Closes the popup and returns false if the server has emptied the piece's slot in the bag, or put another piece into
+// it.
 bool EquipSceen::isStillOwned()
 {
     auto* own = InventoryManager::Instance()->getEquipDynamicDataByGridId(m_piece.gridId);

@@ -3,8 +3,9 @@
 #include "Framework/Screen.h"
 #include "ModelManager/things/EquipManager.h"
 
-// The detail of a piece of equipment: one of the player's own, with buttons to improve or change it, a plain one from
-// the table, or another player's. The EquipManager opens it.
+// The details of a piece of equipment. If the player owns the piece, there are buttons to improve or change it. The
+// popup also shows other players' pieces, and pieces that nobody owns, as the table describes them. The EquipManager
+// opens this popup.
 class EquipSceen : public Screen {
 public:
     bool init() override;
@@ -12,7 +13,7 @@ public:
 private:
     void showPiece(const equip::equipinfo& info);
     void placeButtons();
-    bool isStillOwned(); // else the popup closes
+    bool isStillOwned(); // if false, this has also closed the popup
 
     void onStrengthenBtnClicked();
     void onLianqiBtnClicked();

@@ -6,7 +6,7 @@ namespace item {
 class iteminfo;
 }
 
-// What an item is; for a fragment also what it becomes. ItemManager::showItemDetailView opens it.
+// Describes an item. For a fragment, it also shows what the fragments become. ItemManager::showItemDetailView opens it.
 class ItemSceen : public Screen {
 public:
     bool init() override;

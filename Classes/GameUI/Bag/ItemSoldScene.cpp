@@ -68,8 +68,8 @@ void ItemSoldScene::refresh()
     case kBagItems: sale->sortSoldItems(); break;
     case kBagSkills: sale->sortSoldSkills(); break;
     }
-    // A real change clears the ticks. Data that is only resent after a reconnect clears only those of things that are
-    // gone.
+    // Usually this clears all ticks. After a reconnect, when the server sends the same data again, it clears only the
+    // ticks of things that no longer exist.
     std::erase_if(m_ticked, [=](int key) { return !isResyncing() || !sale->offers(key); });
     refreshSoldMoney();
     BagParts::showMoney(*scene());

@@ -5,8 +5,9 @@
 
 #include <vector>
 
-// The sale: the player ticks equipment, items or skills, as the SoldManager says, and sells them at once. Every change
-// of the bag or of the skills takes all ticks away, so that nothing is sold that the player hasn't seen.
+// The sale screen. The player ticks equipment, items or skills and sells them at once. The SoldManager says which of
+// the three are listed. Every change of the bag or the skills clears all ticks, so that the player never sells
+// something they haven't seen.
 class ItemSoldScene : public Screen {
 public:
     bool init() override;
@@ -22,5 +23,5 @@ private:
     void onSaleClicked();
 
     BAGITEMTYPE m_kind = kBagEquipment;
-    std::vector<int> m_ticked; // grid ids or indexes of skills, in the order in which they were ticked
+    std::vector<int> m_ticked; // grid ids or skill indexes, in the order in which they were ticked
 };

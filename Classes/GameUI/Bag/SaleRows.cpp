@@ -56,7 +56,7 @@ constexpr struct {
     const char* file;
     std::optional<int> (*show)(ZQCCBNode&, int row);
 } kSaleRows[] = {
-    // by BAGITEMTYPE
+    // Indexed by BAGITEMTYPE.
     { BagParts::kPieceRowFile, setEquipSoldInfo },
     { "publish/Common/UI/liebiao_daoju_list.ccbi", setItemSoldInfo },
     { "publish/Common/UI/liebiao_jineng_list.ccbi", setSkillSoldInfo },

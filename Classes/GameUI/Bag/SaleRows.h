@@ -6,11 +6,12 @@
 
 class ZQCCBNode;
 
-// The rows of the sale. Each kind has its file, with a box "selectedbtn".
+// The rows of the sale screen. Each kind has its own scene file, in which "selectedbtn" is the tick box.
 namespace SaleRows {
 
 const char* fileOf(BAGITEMTYPE kind);
-// A row of the SoldManager's list. Returns its grid id or the index of its skill; none if it's gone.
+// Shows a thing from the SoldManager's list. Returns the thing's grid id or skill index, or nothing if the thing no
+// longer exists.
 std::optional<int> show(ZQCCBNode& file, BAGITEMTYPE kind, int row);
 
 }

@@ -84,7 +84,7 @@ const skill::skilldata* SkillSceen::ownSkill() const
     return m_holder == kBornSkill ? &general->default_skill() : &general->assist_skill();
 }
 
-// A push may have taken it or its owner away, or given its index to another skill.
+// Returns false if the server has removed the skill or its owner, or given the skill's index to another skill.
 bool SkillSceen::isStillOwned() const
 {
     if (m_holder == kSkillOfPet)
@@ -131,7 +131,8 @@ void SkillSceen::setStaticUI(
 void SkillSceen::placeButtons()
 {
     const int mode = InventoryManager::Instance()->getBagListData().mode;
-    if (mode == BagListData::kFromCompose || m_holder == kAssistSkill) // these offer no upgrade
+    // These skills can't be upgraded, so the button only closes the popup.
+    if (mode == BagListData::kFromCompose || m_holder == kAssistSkill)
         placeButton("yanxi", kWideButton, kTextOk, &Screen::close, ButtonLook::Gold);
     else if (mode == BagListData::kOwnBag || mode == BagListData::kPickSkill)
         placeButton("yanxi", kWideButton, kTextUpgrade, &SkillSceen::onYanxiBtnClicked, ButtonLook::Gold);

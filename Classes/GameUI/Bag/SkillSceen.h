@@ -3,16 +3,16 @@
 #include "Framework/Screen.h"
 #include "ModelManager/skills/SkillManager.h"
 
-// The detail of a general's or a pet's skill: one of the player's own, with buttons to upgrade or change it, a plain
-// one from the table, or another player's. The SkillManager opens it; the mode of the bag's BagListData says which
-// buttons there are.
+// The details of a general's or a pet's skill. If the player owns the skill, there are buttons to upgrade or change it.
+// The mode in BagListData decides which buttons. The popup also shows other players' skills, and skills that nobody
+// owns, as the table describes them. The SkillManager opens this popup.
 class SkillSceen : public Screen {
 public:
     bool init() override;
 
 private:
     void initSkillData();
-    const skill::skilldata* ownSkill() const; // null for a pet's
+    const skill::skilldata* ownSkill() const; // null for a pet's skill
     bool isStillOwned() const;
 
     void showGeneralSkill();
@@ -21,10 +21,10 @@ private:
     void placeButtons();
 
     void onYanxiBtnClicked();
-    bool mayUpgradeGeneralSkill() const; // if not, a tip says why
+    bool mayUpgradeGeneralSkill() const; // if false, also shows a tip that says why
     bool mayUpgradePetSkill() const;
     void leaveFor(unsigned viewId);
 
-    TSkillDetailData m_skill; // its id and level are set for any owner
+    TSkillDetailData m_skill; // the id and level are set no matter who owns the skill
     SkillHolder m_holder = kSkillOfBag;
 };

@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// The rewards of a fight with a world boss. They're in the bag already.
+// The rewards of a fight against a world boss. The player has already received them.
 class BattleAwardItemPop : public Screen {
 public:
     bool init() override;

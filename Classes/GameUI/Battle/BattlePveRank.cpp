@@ -57,7 +57,7 @@ void showRankedFriend(SceneCell& cell, int index)
     row.setLableTTF("score", entry->values.empty() ? 0 : entry->values[0]);
 }
 
-// The player's standing among friends or, without one, on the whole server.
+// Returns the player's rank or score among friends. If there's none, returns the one on the whole server.
 int ownStanding(int (RankManager::*of)(RANK_TYPE) const)
 {
     auto* ranks = RankManager::Instance();

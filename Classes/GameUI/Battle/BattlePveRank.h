@@ -2,8 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// The friends' ranking of the campaign, shown when a battle has lifted the player in it. The result dialog opens after
-// it.
+// The friends' ranking in the campaign. It opens when a battle has raised the player's rank. After it, the result
+// dialog opens.
 class BattlePveRank : public Screen {
 public:
     bool init() override;

@@ -148,7 +148,7 @@ void BattleResultDetailDlg::showButtons()
         return;
     bringIn(m_buttons, "fadein");
     auto* result = ResultManager::Instance();
-    const auto fight = result->getBattleType(); // a date's result comes without a battle
+    const auto fight = result->getBattleType(); // still the type of the last battle if this is the result of a date
     const bool won = result->getResultFlag() >= 0;
     if (won && fight == eBattleType::tower && result->getCurExAwardInfo())
         showTowerPrize();
@@ -161,7 +161,7 @@ void BattleResultDetailDlg::showWhatHasWaited()
 {
     tellGains();
     auto* guide = GuideManager::Instance();
-    // While the level-up screen is open, a running guide belongs to it, and isn't notified of this dialog.
+    // While the level-up screen is open, a running guide belongs to that screen. So it isn't notified of this dialog.
     if (!guide->isGuideShow() || !openView(kLevelUpView))
         guide->onViewChange(0, kBattleResultView);
 }

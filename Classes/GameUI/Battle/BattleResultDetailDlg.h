@@ -5,8 +5,9 @@
 
 class BattleResultItemPanel;
 
-// The result of a battle or a date. Its panels count up and the drops fall; then come the buttons for the next step,
-// and whatever has waited for the battle to end: a new level, a new title, the guide.
+// The result of a battle or a date. First the numbers in its panels count up and the drops fall into place. Then the
+// buttons for the next step appear, followed by everything that had to wait for the end of the battle: a new level, a
+// new title or a guide.
 class BattleResultDetailDlg : public Screen {
 public:
     bool init() override;
@@ -20,7 +21,7 @@ private:
     void showButtons();
     void showWhatHasWaited();
 
-    BattleResultItemPanel* m_drops = nullptr; // a node of the scene; null after a defeat
-    std::vector<ZQCCBNode*> m_buttons, m_advice; // nodes of the scene
+    BattleResultItemPanel* m_drops = nullptr; // a node of this scene, or null after a defeat
+    std::vector<ZQCCBNode*> m_buttons, m_advice; // nodes of this scene
     bool m_buttonsShown = false;
 };

@@ -49,12 +49,10 @@ bool BattleResultTitle::init()
         scene()->setLableBMFont("title", kTextStoryTold);
     else if (auto word = gradeWord(grade); !word.empty())
         scene()->setLableBMFont("title", word);
-    for (int star = 0; int needed : { 2, 1, 3 }) // the middle star is the first to be earned
+    for (int star = 0; int needed : { 2, 1, 3 }) // the middle star needs the lowest grade
         scene()->setChildVisible(format("star%d", star++), grade >= needed && grade <= 3);
     return true;
 }
-
-// Gains
 
 bool BattleResultInfoGenPanel::init(const Callback<void()>& completed)
 {
@@ -104,8 +102,6 @@ void BattleResultInfoGenPanel::showGenerals()
     }
 }
 
-// Drops
-
 void BattleResultItemPanel::showItems(const Callback<void()>& landed, const Callback<void()>& completed)
 {
     constexpr int kPlaces = 4;
@@ -125,7 +121,7 @@ void BattleResultItemPanel::showItems(const Callback<void()>& landed, const Call
     }
     scene()->setChildVisible("nothing", m_drops.empty());
 
-    // The player gets to see the drops before a new level covers them.
+    // If the player has reached a new level, leaves time to see the drops before the level-up screen covers them.
     const float end = std::max(time, 0.5f) + (YuanManager::Instance()->getNeedShowLevelUp() ? 1.5f : 0) - 0.2f;
     if (!m_drops.empty()) {
         callAfter(*this, end, Callback(this, &BattleResultItemPanel::onItemShowComplete));

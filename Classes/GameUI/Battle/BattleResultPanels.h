@@ -4,15 +4,15 @@
 
 class ResultDropItem;
 
-// The three panels of the result dialog, from top to bottom. Each shows what the ResultManager holds.
+// The three panels of the result dialog, from top to bottom. Their data comes from the ResultManager.
 
-// The grade and its stars.
+// The grade of the victory and its stars.
 class BattleResultTitle : public SceneOwner<engine::Node> {
 public:
     bool init() override;
 };
 
-// What the player and the generals have gained. It begins to count as soon as it's on stage.
+// What the player and the generals have gained. Its numbers begin to count up as soon as it's on stage.
 class BattleResultInfoGenPanel : public SceneOwner<engine::Node> {
 public:
     using Node::init;
@@ -24,7 +24,7 @@ private:
     void showGenerals();
 };
 
-// Up to four drops, which fall into their places one after the other.
+// Up to four drops, which fall into place one after the other.
 class BattleResultItemPanel : public SceneOwner<engine::Node> {
 public:
     bool init() override { return loadScene("publish/Common/UI/jianglikuang.ccbi"); }
@@ -34,5 +34,5 @@ private:
     void onItemShowComplete();
     void enableItemBtns();
 
-    std::vector<ResultDropItem*> m_drops; // placed in the panel's holders
+    std::vector<ResultDropItem*> m_drops; // children of the panel's holder nodes
 };

@@ -11,7 +11,7 @@ namespace {
 constexpr struct {
     const char* button;
     FollowUp action;
-    const char* group = nullptr; // the node that is visible while the action is offered
+    const char* group = nullptr; // the node that is hidden if the follow-up isn't offered
 } kDefeatButtons[] = {
     { "replay", FollowUp::Replay, "grp_replay" },
     { "again", FollowUp::Again, "grp_again" },

@@ -2,8 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// Shown over the field of a lost battle: the grade, ways to grow stronger, and the next steps. The back key doesn't
-// close it.
+// Opens after a defeat, on top of the battlefield. It shows the grade, ways to grow stronger, and the next steps. The
+// back key doesn't close it.
 class FailDlg : public Screen {
 public:
     bool init() override;

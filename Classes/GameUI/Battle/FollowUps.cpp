@@ -12,7 +12,8 @@ using CProto::eBattleType;
 
 namespace {
 
-// The buttons that a battle offers: after a win, on the result dialog after a defeat, and on the defeat's own popup.
+// Which buttons are offered after a battle: after a victory (kWon...), on the result dialog after a defeat (kLost...),
+// and on the defeat popup (kPopup...).
 enum Offers : unsigned {
     kWonNext = 1,
     kWonAgain = 2,
@@ -48,7 +49,8 @@ unsigned offersAfter(eBattleType type)
     }
 }
 
-// Ways to grow stronger, in the order of their places, and the levels from which they're pointed out.
+// Ways to grow stronger, in the order of their places on the screen. Each is offered from a certain level of the player
+// on, which differs between the result dialog and the defeat popup.
 constexpr struct {
     FollowUp action;
     int onResult, onPopup;
@@ -120,7 +122,7 @@ BattleEnd BattleEnd::last()
     return { .type = type,
         .lost = result->getResultFlag() < 0,
         .swept = BattleMovie::Instance()->GetBattleType() == eBattleType::sweep,
-        // Outside the campaign, the manager still has an earlier fight's type.
+        // Outside the campaign, the manager still has the type of an earlier stage.
         .stageType = inCampaign ? result->getStageLogicType() : kPlainStage,
         .gainedFragment = LueduoManager::Instance()->getGainFrag(),
         .level = Character::Instance()->getLevel(),

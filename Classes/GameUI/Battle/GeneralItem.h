@@ -3,7 +3,7 @@
 #include "Framework/SceneOwner.h"
 #include "network/protocol/SharedRecords.h"
 
-// A general's head in a battle's result, with his level and a bar that runs through the experience he has gained.
+// A general's portrait in a battle's result, with the level and a bar that shows the gained experience as an animation.
 class GeneralItem : public SceneOwner<engine::Node> {
 public:
     using Node::init;

@@ -1,4 +1,4 @@
-// The screens that follow a fight.
+// Registers the screens that open after a battle.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

@@ -51,7 +51,8 @@ void SweepResultDlg::onExit()
 {
     Screen::onExit();
     withView<PveMapListener>(kCampaignMapView, [](auto& map) { map.setPveMapViewAllowTouch(true); });
-    if (sweptType() == eBattleType::towerSweep) { // the maze waits for this call, also after the back key
+    // The tower's maze waits for onJumpOver, even if the player has closed this screen with the back key.
+    if (sweptType() == eBattleType::towerSweep) {
         VermoskaManager::Instance()->onJumpOver();
         ResultManager::Instance()->ReleaseData();
     }
@@ -70,8 +71,6 @@ void SweepResultDlg::showTitle()
     else if (sweptType() == eBattleType::robberySweep)
         scene()->setLableBMFont("titlename", kTextRobberySweep);
 }
-
-// The blocks
 
 void SweepResultDlg::updateScroll()
 {
@@ -124,7 +123,7 @@ void SweepResultDlg::addGains()
     m_gains->setProgress("progress", progress.exp_from);
 }
 
-// Lists only the generals whose level has risen.
+// Lists only generals who have reached a new level.
 void SweepResultDlg::addGenerals()
 {
     constexpr int kInRow = 3;
@@ -167,8 +166,6 @@ void SweepResultDlg::addDrops()
     }
     caption.setChildVisible("nothing", shown == 0);
 }
-
-// Counting up
 
 void SweepResultDlg::updateData()
 {

@@ -2,7 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// The results of fights that weren't shown: a sweep, a row of robberies, or floors of the tower that were skipped.
+// The results of fights that weren't shown: a sweep of a stage, several robberies in a row, or skipped floors of the
+// tower.
 class SweepResultDlg : public Screen {
 public:
     bool init() override;
@@ -21,7 +22,7 @@ private:
     void updateData();
     void showUpIcon();
 
-    // Blocks hang below its origin, each under the one before.
+    // The result's blocks extend down from this node's origin, one below the other.
     engine::Node* m_content = nullptr;
     float m_height = 0;
     ZQCCBNode* m_gains = nullptr;

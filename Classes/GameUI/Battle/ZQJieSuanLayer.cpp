@@ -76,7 +76,7 @@ bool ZQJieSuanLayer::showVictory()
     return true;
 }
 
-// The two halves of the word come in from both sides: one ideograph each, or half of the letters each.
+// The word for the grade is split in two halves, which move in from both sides.
 void ZQJieSuanLayer::showGradeWord()
 {
     const auto word = gradeWord(m_grade);
@@ -85,7 +85,7 @@ void ZQJieSuanLayer::showGradeWord()
     scene()->setLableBMFont("label_02", word.substr(first.size()));
 }
 
-// When a star has landed, the next one follows.
+// When a star has landed, this shows the next one.
 void ZQJieSuanLayer::showStar(int number)
 {
     if (number > std::min(m_grade, 3))
@@ -108,7 +108,7 @@ void ZQJieSuanLayer::onExit()
     CGame::Instance()->setCloseEnable(true);
 }
 
-// Called when the photo or the ranking above it has closed.
+// Called when a popup above this screen has closed. That's either the popup for sharing or the ranking.
 void ZQJieSuanLayer::onForGround()
 {
     if (std::exchange(m_sharing, false))

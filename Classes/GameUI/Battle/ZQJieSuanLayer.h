@@ -3,12 +3,12 @@
 #include "Framework/Screen.h"
 #include "ModelManager/LoginManager.h"
 
-// The settlement, which comes up over the field when a battle ends: the grade with its stars and the score, a banner of
-// defeat, or the end of a story. After two seconds it closes by itself.
+// Appears over the battlefield when a battle ends. It shows the grade with its stars and the score, or a banner for a
+// defeat, or the end of a story. It closes by itself after two seconds.
 class ZQJieSuanLayer : public Screen, public SharedSettlement {
 public:
     bool init() override;
-    void actionAgain() override; // goes on without checking the friends' ranking
+    void actionAgain() override; // continues without checking whether the player has risen in the friends' ranking
 
     void onEnter() override;
     void onExit() override;

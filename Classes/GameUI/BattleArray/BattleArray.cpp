@@ -1,4 +1,4 @@
-// The formation's screens.
+// Registers the formation's screens.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

@@ -57,8 +57,6 @@ bool BattleArrayInfo_BigShowCell::init()
     return true;
 }
 
-// Showing
-
 void BattleArrayInfo_BigShowCell::show(int column)
 {
     m_column = column;
@@ -105,8 +103,6 @@ void BattleArrayInfo_BigShowCell::showAssist()
     scene()->setLableTTF("yuanhuname", info ? info->name() : emptyAssistCaption(id != kAssistLocked));
     scene()->fitChildWidth("yuanhuname", 156);
 }
-
-// Actions
 
 void BattleArrayInfo_BigShowCell::onGeneral()
 {

@@ -3,8 +3,8 @@
 #include "Framework/SceneOwner.h"
 #include "GameUI/BattleArray/FormationPlace.h"
 
-// A page of the formation screen: one column's general with his equipment, skills and assist, each of which opens the
-// screen that changes it.
+// A page of the formation screen. It shows the general of one column with equipment, skills and assist. Tapping one of
+// them opens the screen that changes it.
 class BattleArrayInfo_BigShowCell : public SceneOwner<engine::TableCell> {
 public:
     bool init() override;

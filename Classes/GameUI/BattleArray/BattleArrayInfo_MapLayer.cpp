@@ -62,7 +62,7 @@ void BattleArrayInfo_MapLayer::onPressed(int position)
 void BattleArrayInfo_MapLayer::onSwapped(int to)
 {
     auto* formation = BattleArrayManager::Instance();
-    formation->setChangeGeneralListType(-1); // what has moved along with its general isn't marked as new
+    formation->setChangeGeneralListType(-1); // so that the swapped equipment isn't marked as new
     updateHeadSelState(to);
     m_owner->updatePageViewData(to);
     DataPacketFactory::SendUpdateMyBattleArray(formation->getNewBattleMapId());

@@ -4,7 +4,8 @@
 
 class BattleArray_InfoView;
 
-// The heads of the confirmed formation, above its cards. A touch selects one, and a swap is uploaded at once.
+// The portraits of the saved formation's generals, above their cards. A touch selects a general. Swapping two generals
+// saves the formation at once.
 class BattleArrayInfo_MapLayer : public HeadBoard {
 public:
     static BattleArrayInfo_MapLayer* create(int mapId, BattleArray_InfoView* owner)

@@ -64,7 +64,7 @@ bool BattleArray_CmpDlg::init()
     fillPlaceholder(
         *scene(), "pagePoint", ZQChooser::create(formation->getAvalibleMapLen(), "publish/Common/UI/common_m.plist"));
 
-    node<ZQPageView>("pageview").setScrollEnabled(false); // dragging moves the heads
+    node<ZQPageView>("pageview").setScrollEnabled(false); // because dragging moves the portraits
     showList<ArrayMapPageViewCell>("pageview",
         { .count = [=] { return formation->getAvalibleMapLen(); },
             .fill = [=](ArrayMapPageViewCell& cell,
@@ -80,7 +80,7 @@ void BattleArray_CmpDlg::onExit()
     Screen::onExit();
 }
 
-// Shows the enemies of the battle's first fight.
+// Shows the enemies of the stage's first fight. A stage can have several fights.
 void BattleArray_CmpDlg::showEnemy()
 {
     if (m_opponent.kind == -1 || m_opponent.id == -1)
@@ -111,7 +111,7 @@ void BattleArray_CmpDlg::showPage(int page)
     auto* formation = BattleArrayManager::Instance();
     m_page = page;
     auto& pages = node<ZQPageView>("pageview");
-    pages.reloadData(); // a page that was laid out before the last swap doesn't show it
+    pages.reloadData(); // pages that were filled before the last swap still show the old order
     pages.selectPageByIndex(page, false, 0);
     if (auto* dots = as<ZQChooser>(node("pagePoint").getFirstChild()))
         dots->setSelectIndex(page);
@@ -135,7 +135,8 @@ void BattleArray_CmpDlg::closeAndBack()
         CGame::Instance()->ShowPopup(kStageView);
 }
 
-// Sends the fight's request right after the formation: the server handles them in this order.
+// Sends the formation before the request for the fight. The server handles them in this order, so the fight uses the
+// new formation.
 void BattleArray_CmpDlg::onFight()
 {
     const bool onStage = m_opponent.kind == kStage && PveManager::Instance()->getCurrentStageIndex() >= 0;

@@ -3,14 +3,15 @@
 #include "Framework/Screen.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 
-// One of the player's maps, on which the edited formation can be rearranged.
+// A page with one of the player's formation maps, on which the edited formation can be rearranged.
 class ArrayMapPageViewCell : public engine::TableCell {
 public:
     void show(int mapId);
 };
 
-// Just before a fight: the enemy's elements opposite the player's generals. The player may turn to another map and swap
-// generals; the fight saves these edits, and any other way out drops them.
+// Opens just before a fight. It shows the elements of the enemies, such as fire or water, opposite the player's
+// generals. The player can turn to another formation map and swap generals. These edits are saved when the fight
+// starts, and dropped if the player leaves in any other way.
 //
 //     BattleArrayManager::Instance()->setBattleArrayCmpDlgType(BattleArray_CmpDlg::kStage, stageId);
 //     CGame::Instance()->ShowPopup(kFormationCompareView);

@@ -26,7 +26,8 @@ using namespace engine;
 namespace {
 
 constexpr const char* kCardPager = "arrayinfo_page";
-// The forced guides in which the second and the third general join, and the empty page for each
+// The guides in which the second and the third general join the formation, and the empty page to which each guide
+// leads.
 constexpr std::pair<int, int> kGuidedPages[] = { { kDressingGuide, 1 }, { kNewFighterGuide, 2 } };
 
 }
@@ -91,7 +92,8 @@ void BattleArray_InfoView::showPet()
         scene()->setSprite("petImg", Pictures::card(info->yuan_icon()));
 }
 
-// A list in which the player has picked something stays open until the server has replied.
+// Once the server has replied to a change, closes the list in which the player picked the general or the equipment, and
+// updates the pages.
 void BattleArray_InfoView::update(float)
 {
     auto* formation = BattleArrayManager::Instance();
@@ -108,8 +110,6 @@ void BattleArray_InfoView::update(float)
     updatePageViewData(m_selected);
 }
 
-// Pages
-
 void BattleArray_InfoView::setSelColumIndex(int position)
 {
     if (std::exchange(m_selected, position) != position)
@@ -120,7 +120,9 @@ void BattleArray_InfoView::jumpToPageViewCell(int page)
 {
     if (page < 0 || page >= m_mapType)
         return;
-    setSelColumIndex(page); // first, or the card would mark the previous page's changes as its own
+    // Must happen before the page is filled. Otherwise the page would highlight changes that were made on the previous
+    // page.
+    setSelColumIndex(page);
     node<ZQPageView>(kCardPager).selectPageByIndex(page, false, 0);
     BattleArrayManager::Instance()->setCurrentChangeManColumIndex(columnAt(page, m_mapType));
 }
@@ -137,8 +139,6 @@ void BattleArray_InfoView::refreshSelPageData(int page)
     if (auto* card = as<BattleArrayInfo_BigShowCell>(node<ZQPageView>(kCardPager).cellAtIndex(page)))
         card->show(columnAt(page, m_mapType));
 }
-
-// Links to other screens
 
 void BattleArray_InfoView::onShare()
 {

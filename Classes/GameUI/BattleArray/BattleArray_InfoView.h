@@ -4,8 +4,8 @@
 
 class BattleArrayInfo_MapLayer;
 
-// The formation: its map with a head for each column, and below that the columns' cards to leaf through. Head, page and
-// selected column stay together.
+// The formation. Its map shows the portrait of each column's general. Below it are the columns' cards, one per page.
+// The selected portrait and the visible page always belong to the same column.
 class BattleArray_InfoView : public Screen {
 public:
     bool init() override;
@@ -13,10 +13,10 @@ public:
     void update(float) override;
     void onForGround() override { tellGuide(); }
 
-    // Called by the map of heads
-    void setSelColumIndex(int position); // -1: none
+    // Called by BattleArrayInfo_MapLayer.
+    void setSelColumIndex(int position); // -1 selects none
     void jumpToPageViewCell(int page);
-    void updatePageViewData(int page); // reloads all cards, and turns to this page
+    void updatePageViewData(int page); // reloads all pages and turns to this one
 
 private:
     void showPower();
@@ -27,5 +27,5 @@ private:
 
     engine::WeakRef<BattleArrayInfo_MapLayer> m_heads;
     int m_mapId = -1, m_mapType = 0;
-    int m_selected = -1; // the selected position of the map, and so the page
+    int m_selected = -1; // the selected position on the map, which also decides the visible page
 };

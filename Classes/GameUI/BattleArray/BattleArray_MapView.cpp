@@ -24,7 +24,7 @@ namespace {
 
 constexpr const char* kMapPager = "arraymapPage";
 
-// Moves `guide` on to `step`, if it's the one that is running.
+// If `guide` is the running guide, moves it on to `step`.
 void leadMapGuideOn(int guide, int step)
 {
     if (GuideManager::Instance()->showId() == guide)
@@ -71,7 +71,8 @@ bool BattleArray_MapView::init()
         { "arraymap_back", &BattleArray_MapView::onBack },
         { "lianxieBtn", &BattleArray_MapView::explainJointAttack, kTouchDown },
         { "lianxieBtn", closeTooltip, kTouchUp } });
-    listen({ ZQCMD_SC_USERGENERAL_BATTLEARRAY }, &Screen::refresh); // a new formation from the server drops all edits
+    // A new formation from the server replaces all edits.
+    listen({ ZQCMD_SC_USERGENERAL_BATTLEARRAY }, &Screen::refresh);
     scheduleUpdate();
     return true;
 }
@@ -103,8 +104,6 @@ void BattleArray_MapView::update(float)
     refresh();
 }
 
-// Showing
-
 void BattleArray_MapView::refresh()
 {
     auto* maps = BattleMapManager::Instance();
@@ -134,8 +133,6 @@ void BattleArray_MapView::explainJointAttack()
         showTooltip(format(StringManager::GetString(kTextJointAttack), StringManager::GetString(name)),
             node("lianxieBtn").getPosition() - Point { 220, 0 });
 }
-
-// Actions
 
 void BattleArray_MapView::onChooseMap(int mapId, int slot)
 {

@@ -5,14 +5,15 @@
 class FigureBoard;
 class ZQChooser;
 
-// Where the player chooses the formation's map and arranges the generals on it, by hand or automatically. Nothing is
-// uploaded until the player saves it, and edits that the server hasn't accepted are dropped with the screen.
+// Here the player chooses the formation's map and places the generals on it, by hand or automatically. Nothing is sent
+// to the server until the player saves. Edits that the server hasn't accepted are dropped when the screen closes.
 class BattleArray_MapView : public Screen {
 public:
     bool init() override;
     void refresh() override;
     void update(float) override;
-    void onForGround() override { refresh(); } // the generals list may have changed a place without an upload
+    // Shows the general whom the player has just picked in the list of generals. This change isn't saved yet.
+    void onForGround() override { refresh(); }
     void onEnter() override;
     void onExit() override;
 
@@ -25,5 +26,5 @@ private:
 
     engine::WeakRef<FigureBoard> m_board;
     engine::WeakRef<ZQChooser> m_dots;
-    int m_mapId = -1; // the chosen one; none while the confirmed map isn't among the player's
+    int m_mapId = -1; // the chosen map; -1 if the player doesn't own the saved formation's map
 };

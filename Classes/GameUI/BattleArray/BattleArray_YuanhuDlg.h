@@ -3,7 +3,8 @@
 #include "Framework/Screen.h"
 #include "GameUI/BattleArray/FormationPlace.h"
 
-// The assist of the column that is being changed: who he is, what he wears, his skill, and what he lends the general.
+// The assist of the column that is being changed: its portrait, equipment and skill, and the bonuses that it gives to
+// the column's general.
 class BattleArray_YuanhuDlg : public Screen {
 public:
     bool init() override;

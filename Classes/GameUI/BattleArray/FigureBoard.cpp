@@ -13,10 +13,10 @@ using namespace engine;
 
 namespace {
 
-constexpr float kRowSpread = 1.2f; // the rows stand further apart than in battle
+constexpr float kRowSpread = 1.2f; // the rows are further apart than in battle
 constexpr int kDimmedFigure = 100;
 
-// The file that holds the figure, and the light of its class
+// The scene file that contains the figure, with a light effect for the general's class.
 std::string figureFile(const general::generalinfo* info)
 {
     const int quality = info ? info->class_() : 0;

@@ -4,12 +4,12 @@
 
 class ZQCCBNode;
 
-// The edited formation as it will stand in battle. Figures are swapped by dragging. A tap selects one, and a second tap
-// opens the list of those who could take his place; an empty place opens it at once.
+// The edited formation as it will stand in battle. The player swaps figures by dragging. A tap selects a figure, and a
+// second tap opens a list of generals that can replace it. A tap on an empty position opens the list at once.
 class FigureBoard : public SwapBoard {
 public:
     bool init() override;
-    void show(int mapId); // a map that the table lacks changes nothing
+    void show(int mapId); // does nothing if the table has no such map
 
 private:
     ZQCCBNode* getCard(int position) const;

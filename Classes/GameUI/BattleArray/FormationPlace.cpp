@@ -45,8 +45,6 @@ bool FormationPlace::isBeingChanged() const
     return BattleArrayManager::Instance()->getChangeGeneralListType() == role;
 }
 
-// Showing
-
 void FormationPlace::showPortrait(ZQCCBNode& file, const PortraitMembers& members) const
 {
     auto* own = GeneralManager::Instance()->getGeneralDataByID(generalId());
@@ -63,7 +61,7 @@ void FormationPlace::showExperience(ZQCCBNode& file, const PortraitMembers& memb
         file.setLableTTF(members.exp, "");
 }
 
-// In a column without a fighting general nothing is worn, not even by the assist.
+// If a column has no fighting general, nothing can be equipped there, not even by the assist.
 void FormationPlace::showEquipment(ZQCCBNode& file, const char* holderFormat, bool locked) const
 {
     auto* formation = BattleArrayManager::Instance();
@@ -75,8 +73,6 @@ void FormationPlace::showEquipment(ZQCCBNode& file, const char* holderFormat, bo
         frame.setNew(grid >= 0 && formation->m_equipChanged[size_t(slot)] && isBeingChanged());
     }
 }
-
-// Actions
 
 void FormationPlace::beginChange() const
 {

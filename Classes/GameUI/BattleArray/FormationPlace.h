@@ -3,24 +3,25 @@
 #include "GameUI/BattleArray/Portrait.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 
-// The fighting general or the assist of one column of the edited formation: how a screen shows him, and what the player
-// can do there. The formation's card and the assist's dialog have this in common.
+// The fighting general or the assist in one column of the edited formation. It shows the general on a screen and
+// carries out the player's changes. The formation's pages and the assist's dialog share it.
 struct FormationPlace {
     int column;
     FormationRole role;
 
-    int generalId() const; // negative: none
-    int wornGrid(int slot) const; // of the bag; negative: nothing
-    bool couldWearBetter() const; // if so, the formation's red dot leads here
+    int generalId() const; // negative if there's none
+    int wornGrid(int slot) const; // id of the bag slot that holds the equipped piece; negative if there's none
+    bool couldWearBetter() const; // if true, the formation's red dot leads the player here
 
     void showPortrait(ZQCCBNode& file, const PortraitMembers& members) const;
     void showExperience(ZQCCBNode& file, const PortraitMembers& members) const;
-    void showEquipment(ZQCCBNode& file, const char* holderFormat, bool locked = false) const; // holders count from 1
-    bool isBeingChanged() const; // if so, what the player has just changed here shines
+    // `holderFormat` has a "%d" for the number of the slot, which counts from 1.
+    void showEquipment(ZQCCBNode& file, const char* holderFormat, bool locked = false) const;
+    bool isBeingChanged() const; // if true, what the player has just changed here is highlighted
 
-    void beginChange() const; // the bag and the generals list put here what the player picks
+    void beginChange() const; // what the player picks next in the bag or the generals list is put here
     void pickGeneral() const;
-    void openEquipment(int slot) const; // its detail, or the bag for an empty slot
+    void openEquipment(int slot) const; // opens the piece's details, or the bag if the slot is empty
     void wearBest() const;
     void openLevelUp() const;
 };

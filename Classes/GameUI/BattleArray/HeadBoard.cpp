@@ -27,7 +27,7 @@ bool HeadBoard::addMap(const std::string& name, const std::vector<std::string>& 
     addChild(map, -1);
     setContentSize(map->getContentSize());
 
-    constexpr Place kOutOfSight { { -1e5f, -1e5f }, {} }; // for a position that the file doesn't mark
+    constexpr Place kOutOfSight { { -1e5f, -1e5f }, {} }; // for positions that the scene file doesn't contain
     std::vector<Place> places;
     for (auto& markName : marks) {
         auto* mark = map->member(markName);

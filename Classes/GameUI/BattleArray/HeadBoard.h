@@ -6,7 +6,7 @@
 
 class ZQCCBNode;
 
-// A formation's map as its scene file draws it, 560 x 220, with a general's head on each position.
+// A formation's map, 560 x 220 points, with a general's portrait on each position.
 //
 //     auto* board = make<HeadBoard>(mapId, kCompareHeads); // null: the map has no file
 //     board->showHeads(formation->getBattleGeneralIndex(true), HeadBoard::kBare);
@@ -18,14 +18,14 @@ public:
     bool init(int mapId, const BoardFeel& feel);
 
     void showHeads(std::span<const int> generalsByColumn, EmptyPlaces empty);
-    ZQCCBNode* getHead(int position) const; // or null
-    void lightHead(int position); // only this one; kNowhere: none
+    ZQCCBNode* getHead(int position) const; // null if the position is empty
+    void lightHead(int position); // highlights this portrait and no other; with kNowhere, highlights none
 
 protected:
     bool addMap(const std::string& name, const std::vector<std::string>& marks);
 };
 
-// Five empty heads on a fixed map, only to look at.
+// A fixed map with five empty positions, which doesn't react to touches.
 class BattleArray_MapLayer : public HeadBoard {
 public:
     static BattleArray_MapLayer* create(int mapId) { return engine::make<BattleArray_MapLayer>(mapId); }

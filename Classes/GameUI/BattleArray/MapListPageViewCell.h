@@ -5,7 +5,8 @@
 
 #include <functional>
 
-// Three maps side by side. The pages list first those that the player has, then those that come with higher levels.
+// A page with three formation maps side by side. The maps that the player owns come first, then those that are unlocked
+// at higher levels.
 class MapListPageViewCell : public SceneOwner<engine::TableCell> {
 public:
     static constexpr int kMaps = 3;

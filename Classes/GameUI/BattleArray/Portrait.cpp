@@ -17,7 +17,7 @@ void showPortraitOf(ZQCCBNode& file, const PortraitMembers& members, int id, int
     GeneralCard::show(file, members.card, id < 0 ? GeneralCard::kNobody : id);
 
     auto* info = GeneralManager::Instance()->getGeneralInfoByID(id);
-    // Shows or hides the name together with its tablet.
+    // Shows or hides the name together with the plate behind it.
     file.with<Node>(members.name, [=](Node& name) { name.getParent()->setVisible(info); });
     file.setChildVisible(members.ratingGroup, info);
     if (info) {

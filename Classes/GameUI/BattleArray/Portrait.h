@@ -8,7 +8,8 @@
 class SceneOwnerBase;
 class ZQCCBNode;
 
-// How screens show the general in a formation's place, be it the player's own formation or another player's.
+// These functions show generals in their places in a formation. The formation can be the player's or another player's.
+// PortraitMembers names the members of the scene file that they fill.
 
 struct PortraitMembers {
     const char *card, *name, *ratingGroup, *rating, *practice, *level, *expBar, *exp;
@@ -18,12 +19,13 @@ inline constexpr PortraitMembers kCardPortrait { "generalPinzhiNode", "generalNa
 inline constexpr PortraitMembers kAssistPortrait { "yuanhuPinzhiNode", "yuanhu_name", "classlvNode", "pingjiLv",
     "yuanhu_xiulianLevel", "yuanhu_lv", "yuanhu_expbar", "y_expValue" };
 
-// Card, name, rating and practice. A negative id is an empty place.
+// Shows the general's card, name, rating and practice. A negative id shows an empty place.
 void showPortraitOf(ZQCCBNode& file, const PortraitMembers& members, int generalId, int practice);
-void showLevelOnly(ZQCCBNode& file, const PortraitMembers& members, int level); // where the experience isn't known
+// For other players' generals, whose experience isn't known.
+void showLevelOnly(ZQCCBNode& file, const PortraitMembers& members, int level);
 
-// In an assist's window: the bonuses that he lends, or the level from which he will lend `rate` percent. No level: no
-// assist.
+// Shows in an assist's window which bonuses the assist gives. If the assist's level is still too low, the window shows
+// the level from which the assist gives `rate` percent. `level` is empty if there's no assist.
 void showAssistBonuses(
     ZQCCBNode& file, std::optional<int> level, int rate, const std::array<int64_t, kBaseAttributes>& bonuses);
-void explainAssist(SceneOwnerBase& window); // its two hints
+void explainAssist(SceneOwnerBase& window); // fills in the window's two hints

@@ -24,8 +24,6 @@ bool SwapBoard::init(const BoardFeel& feel)
     return true;
 }
 
-// Pieces
-
 void SwapBoard::setPlaces(const std::vector<Place>& places)
 {
     for (int position = 0; position < getMapType(); ++position)
@@ -87,8 +85,6 @@ void SwapBoard::swap(int from, int to)
     AudioManager::Instance()->PlayEffect("shangzhendizuo");
 }
 
-// Hit tests
-
 Rect SwapBoard::hitBox(Point point, Size size) const
 {
     const float width = size.width * m_feel.reach, height = size.height * m_feel.reach;
@@ -117,8 +113,6 @@ Point SwapBoard::carriedTo(Point finger) const
     return { std::max(box.maxX(), std::min(finger.x, getContentSize().width - box.maxX())),
         std::max(box.maxY(), std::min(finger.y, getContentSize().height - box.maxY())) };
 }
-
-// Touches
 
 bool SwapBoard::ccTouchBegan(Touch* touch)
 {
@@ -165,6 +159,8 @@ void SwapBoard::ccTouchEnded(Touch* touch)
 
 void SwapBoard::ccTouchCancelled(Touch* touch)
 {
-    m_dragging = true; // so that it doesn't count as a tap; Layer then ends the touch off the board
+    // Treats the touch as a drag, not as a tap. Layer then ends it outside the board, so the piece returns to its
+    // place.
+    m_dragging = true;
     Layer::ccTouchCancelled(touch);
 }

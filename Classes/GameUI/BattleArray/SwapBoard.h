@@ -5,27 +5,30 @@
 #include <functional>
 #include <vector>
 
-// The column of a position. A map with three positions has the middle columns; a larger one begins with the first.
+// The formation's column to which a position on the map belongs. A map with three positions uses columns 1 to 3, larger
+// maps start at column 0.
 constexpr int columnAt(int position, int mapType)
 {
     return mapType == 3 ? position + 1 : position;
 }
 
-// How the pieces of a board react to a finger.
+// How the pieces of a board react to touches.
 struct BoardFeel {
-    float reach; // the share of a piece's or a place's size that a finger hits
-    float threshold; // points on either axis that a touch may stray and still be a tap
+    float reach; // the part of a piece's or place's size that reacts to touches, from 0 to 1
+    float threshold; // a touch that moves further than this on either axis is a drag, not a tap; in points
     float restScale, heldScale;
-    // A figure's position is its foot; it's carried by the point where it was gripped, and may leave the board. A
-    // head's position is its middle, which follows the finger within the board.
+    // True for standing figures, false for portraits. A figure's position is its foot. It keeps its distance to the
+    // finger while it's dragged, and may leave the board. A portrait's position is its centre, which follows the finger
+    // but stays on the board.
     bool figures;
 };
 inline constexpr BoardFeel kFormationHeads { 0.8f, 16, 0.8f, 1.0f, false };
 inline constexpr BoardFeel kCompareHeads { 0.8f, 0, 0.8f, 1.0f, false };
 inline constexpr BoardFeel kMapFigures { 0.5f, 16, 0.8f, 0.9f, true };
 
-// The positions of a formation's map with a piece on each. Dragging one onto another position swaps the two, and their
-// whole columns of the edited formation. The screen handles everything that follows from that.
+// The positions of a formation's map, with a piece on each. Dragging a piece onto another position swaps the two
+// pieces, and the columns that they stand for in the edited formation. Everything else that a swap causes is up to the
+// screen.
 class SwapBoard : public engine::Layer {
 public:
     static constexpr int kNowhere = -1;
@@ -35,10 +38,11 @@ public:
         engine::Size size;
         int zOrder = 0;
     };
-    // All by position. Each touch on a piece ends in `tapped`, `swapped` or `putBack`.
+    // Callbacks of the screen. Each touch on a piece ends with `tapped`, `swapped` or `putBack`.
     struct Actions {
-        std::function<void(int position)> pressed = [](int) {}; // kNowhere: beside all pieces
-        std::function<void(int over)> dragged = [](int) {}; // the other position under the finger, or kNowhere
+        std::function<void(int position)> pressed = [](int) {}; // kNowhere: the touch hit no piece
+        // `over` is the position under the finger. It's kNowhere if that is the piece's own position.
+        std::function<void(int over)> dragged = [](int) {};
         std::function<void(int position)> tapped = [](int) {};
         std::function<void(int from, int to)> swapped = [](int, int) {};
         std::function<void(int position)> putBack = [](int) {};
@@ -47,10 +51,11 @@ public:
     using Layer::init;
     bool init(const BoardFeel& feel);
 
-    void setMovable(bool movable) { m_movable = movable; } // if false, pieces can only be pressed
-    void setPlaces(const std::vector<Place>& places); // the new places are empty
+    void setMovable(bool movable) { m_movable = movable; } // if false, pieces can be pressed but not dragged
+    void setPlaces(const std::vector<Place>& places); // removes all pieces
     int getMapType() const { return int(m_spots.size()); }
-    // Replaces the piece there. Null leaves the position empty; other pieces can still be dropped on it.
+    // Replaces the piece at this position. With null, the position becomes empty, but other pieces can still be dropped
+    // on it.
     void setPiece(int position, engine::Node* piece, engine::Size size);
     engine::Node* getPiece(int position) const;
     void bringToFront(int position);
@@ -64,7 +69,7 @@ public:
 private:
     struct Spot {
         Place place;
-        engine::Node* piece = nullptr; // a child
+        engine::Node* piece = nullptr; // a child node
         engine::Size pieceSize = {};
     };
 
@@ -77,7 +82,7 @@ private:
     BoardFeel m_feel {};
     std::vector<Spot> m_spots;
     int m_held = kNowhere;
-    engine::Point m_grip; // the offset from the finger to the held piece's position
+    engine::Point m_grip; // from the finger to the position of the held piece
     bool m_movable = true;
     bool m_dragging = false;
 };

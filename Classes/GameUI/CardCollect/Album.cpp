@@ -1,4 +1,4 @@
-// The album of cards.
+// Registers the screens of the album.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

@@ -35,7 +35,8 @@ void showAlbumCard(ZQCCBNode& slot, int card)
     slot.setSpriteGray("cardDiscard", true);
     slot.setChildVisible("cardHave", collected);
     slot.setChildVisible("cardDiscard", !collected);
-    slot.setChildVisible("cardBtn", face != Pictures::card("t_weizhi")); // generals not released yet have no details
+    // Generals that aren't released yet have no details, so their cards can't be tapped.
+    slot.setChildVisible("cardBtn", face != Pictures::card("t_weizhi"));
 
     auto* info = generals->getGeneralInfoByID(generalOfAlbumCard(card));
     slot.setChildVisible("namenode", info != nullptr);

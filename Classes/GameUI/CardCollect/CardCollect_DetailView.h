@@ -3,7 +3,8 @@
 #include "Framework/Screen.h"
 #include "Framework/TabStrip.h"
 
-// A page of the album: all cards of a series by their classes, grey while they're missing, and its next award.
+// One of the album's series, which are sets of cards that belong together. The cards are sorted by class and the
+// missing ones are grey. The page also shows the next reward for collecting the series.
 class CardCollect_DetailView : public Screen {
 public:
     bool init() override;
@@ -14,11 +15,13 @@ private:
 
     void gatherCards();
     void fillRow(SceneCell& cell, int row) const;
-    int classOfRow(int row) const; // -1: the table lacks its first general
-    int isNewSection(int row) const; // the class that begins with this row, or -1
+    int classOfRow(int row) const; // -1 if the table doesn't contain the first general of the row
+    // Returns the class whose cards begin with this row, or -1 if the row continues the class above.
+    int isNewSection(int row) const;
     void onGainRewardRequest();
 
     TabStrip m_tabs;
-    int m_series = 0; // 0: none
-    std::vector<int> m_cards; // whole rows of cards, from CardCollectManager::getCardItemsIdArrayByQuality
+    int m_series = 0; // id of the series; 0 if there's none
+    // CardCollectManager::getCardItemsIdArrayByQuality fills up the last row, so the size is a multiple of kCardsInRow.
+    std::vector<int> m_cards;
 };

@@ -5,10 +5,11 @@
 
 #include <optional>
 
-// The album: the series of generals, each with how far the player has come. A row opens its page.
+// The album of cards. It lists the series of generals and how many cards of each the player has. A tap on a series
+// opens it.
 class CardCollect_SeriesView : public Screen {
 public:
-    static constexpr int kCategory = 0; // the only one that has a tab
+    static constexpr int kCategory = 0; // the only category that has a tab
 
     bool init() override;
     void refresh() override;
@@ -18,5 +19,5 @@ private:
     void onSeries(int position);
 
     TabStrip m_tabs;
-    std::optional<int> m_opened; // the row whose page is open; centred when that closes
+    std::optional<int> m_opened; // the row of the series that is open; the list scrolls to it when the series is closed
 };

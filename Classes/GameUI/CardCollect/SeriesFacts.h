@@ -7,18 +7,18 @@ namespace card_gallery {
 class seriesinfo;
 }
 
-// What the album's list and a series' own page both show.
+// What the album's list of series and the page of a single series have in common.
 namespace SeriesFacts {
 
-// Shows the series' name in "seriesName", the sign of its chronicle in the sprite `chronicle`, and its number in the
-// sprite `number`.
+// Shows the series' name in "seriesName", the symbol of its chronicle in the sprite `chronicle`, and the picture of its
+// number in the sprite `number`.
 void showTitle(
     ZQCCBNode& file, const card_gallery::seriesinfo& series, const std::string& chronicle, const std::string& number);
 
-// Shows one of three members: `progress` with the way to the next award, "rewardBtnNode" while that can be claimed, or
-// "collectFinshed" when all are.
+// Shows one of three members: `progress` while cards are missing for the next reward, "rewardBtnNode" when that reward
+// can be claimed, or "collectFinshed" when all rewards have been claimed.
 void showProgress(ZQCCBNode& file, int seriesId, const std::string& progress);
 
-std::string frame(const std::string& name); // the path of a frame in the album's sheet
+std::string frame(const std::string& name); // path of a frame in the album's sprite sheet
 
 }

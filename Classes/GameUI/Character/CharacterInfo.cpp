@@ -44,7 +44,8 @@ std::string figureOfAvatar(int avatar)
 
 void showInColumn(ZQCCBNode& file, const char* label, const DisplayText& text)
 {
-    showUntrustedLine(file, label, text.str(), 1.5f * kProfileColumnWidth); // first shrunk, then cut
+    // A name that is up to 1.5 times too wide is drawn smaller. A longer one is cut first.
+    showUntrustedLine(file, label, text.str(), 1.5f * kProfileColumnWidth);
     file.fitChildWidth(label, kProfileColumnWidth);
 }
 
@@ -82,7 +83,8 @@ bool CharacterInfo::init()
 
     showAvatars();
     scheduleOnce(&CharacterInfo::hideTalk, 2);
-    listen({ ZQCMD_RENAME, ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh); // a new name may arrive after the reply
+    // Listens to both messages, because the new name may arrive after the reply to the renaming.
+    listen({ ZQCMD_RENAME, ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
     return true;
 }
 
@@ -144,9 +146,7 @@ void CharacterInfo::hideTalk(float)
         scene()->setChildVisible(part, false);
 }
 
-// The avatar
-
-// The player's own figure, then the generals of the formation.
+// The player can choose between their own character and the generals in the formation.
 void CharacterInfo::showAvatars()
 {
     auto* me = Character::Instance();

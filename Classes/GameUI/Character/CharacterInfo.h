@@ -2,8 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// The player's character as it is when the popup opens; only name and title are updated. The picture that the pager
-// shows becomes the avatar when the player taps the close button.
+// The player's profile. The player chooses an avatar by paging through pictures. The visible one is saved when they tap
+// the close button.
 class CharacterInfo : public Screen {
 public:
     bool init() override;
@@ -13,8 +13,8 @@ public:
 
 private:
     struct Avatar {
-        int id; // as the Character has it
-        int generalIndex = -1; // of the player's generals; -1: the hero or the heroine
+        int id; // as Character::getAvatarId() returns it
+        int generalIndex = -1; // index into the player's generals; -1 for the hero or the heroine
     };
 
     void showName();

@@ -53,7 +53,7 @@ std::string validityOf(const title::titledata& title, const title::titleinfo& ro
 
 std::string stateOf(const title::titledata& title)
 {
-    constexpr int kTexts[] = { kTextNoneYet, kTextEarned, kTextWorn, kTextExpired }; // by TitleUseState
+    constexpr int kTexts[] = { kTextNoneYet, kTextEarned, kTextWorn, kTextExpired }; // indexed by TitleUseState
     auto* text = atIndex(kTexts, title.use_state());
     return text ? StringManager::GetString(*text) : "";
 }
@@ -87,7 +87,7 @@ bool CharacterTitle_ListView::init()
 void CharacterTitle_ListView::onEnter()
 {
     Screen::onEnter();
-    TitleManager::Instance()->clearNewGainedTitleArray(); // the player sees them all here
+    TitleManager::Instance()->clearNewGainedTitleArray(); // the list shows all new titles, so they needn't be announced
 }
 
 void CharacterTitle_ListView::refresh()
@@ -160,7 +160,7 @@ void CharacterTitle_ListView::showFacts(const title::titledata& title, const tit
     showDescription(row.getdesc(), 22, "descnode2");
 }
 
-// A single line begins in the middle of its holder.
+// A text with a single line is centred vertically in its holder.
 void CharacterTitle_ListView::showDescription(const std::string& markup, int fontSize, const char* place)
 {
     constexpr float kOneLine = 30;

@@ -8,8 +8,8 @@ class titledata;
 class titleinfo;
 }
 
-// All titles in two tabs, four to a row. The panel above them describes the one that was tapped last, at first the one
-// that is worn. The TitleManager remembers which was tapped.
+// All titles, in two tabs and four to a row. A panel above the list describes the title that was tapped last, or at
+// first the one that the player wears. The TitleManager stores which title was tapped.
 class CharacterTitle_ListView : public Screen {
 public:
     bool init() override;

@@ -16,7 +16,7 @@
 
 using namespace engine;
 
-static constexpr float kShownSeconds = 2; // how long the box stays if the player needn't answer
+static constexpr float kShownSeconds = 2; // if the player doesn't have to answer, the box closes after this time
 
 static std::string bonusLineOf(const title::titleinfo& title)
 {
@@ -73,7 +73,9 @@ void CharacterTitle_TipBox::onEnter()
 
 void CharacterTitle_TipBox::countShown(float seconds)
 {
-    const bool isSeen = CGame::Instance()->TopView() == this; // the next title's box or another popup may be above
+    // Counts only the time in which the player can see this box. Another popup may cover it, such as the one for the
+    // next title.
+    const bool isSeen = CGame::Instance()->TopView() == this;
     if (isSeen && (m_shown += seconds) >= kShownSeconds)
         close();
 }
@@ -88,7 +90,7 @@ void CharacterTitle_TipBox::wear()
 {
     auto* titles = TitleManager::Instance();
     auto* title = titles->getTitleDataById(m_titleId);
-    if (!title) // its list hasn't arrived yet
+    if (!title) // the list of titles hasn't arrived yet
         return;
     DataPacketFactory::SendUseTitle(1, title->index());
     titles->clearNewGainedTitleArray();
@@ -101,7 +103,7 @@ void CharacterTitle_TipBox::onHeadline()
         ZQTipManager::Instance()->ShowHighlightTip(this);
 }
 
-// Opens the box of the next title in the queue. Closing this one drops the rest.
+// Opens the box for the next title in the queue. If the player closes this box in another way, the queue is cleared.
 void CharacterTitle_TipBox::goOn()
 {
     auto* titles = TitleManager::Instance();

@@ -2,8 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// Announces the title that the TitleManager last took from its queue of new ones. The server decides whether the box
-// offers to wear it or closes by itself.
+// Announces a new title, which the TitleManager has taken from its queue. The server decides whether the box has a
+// button to wear the title, or closes by itself.
 class CharacterTitle_TipBox : public Screen {
 public:
     bool init() override;
@@ -20,6 +20,7 @@ private:
 
     int m_titleId = -1;
     bool m_waitsForPlayer = false;
-    float m_shown = 0; // for how many seconds the box was on top
-    bool m_useRequested = false; // the server's next headline is the reply
+    float m_shown = 0; // seconds during which no other popup was on top
+    // The player has asked to wear the title. The next ZQCMD_SC_HIGHLIGHT_TIP is the server's reply.
+    bool m_useRequested = false;
 };

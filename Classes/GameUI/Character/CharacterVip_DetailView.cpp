@@ -78,6 +78,6 @@ void CharacterVip_DetailView::showPrivileges()
 void CharacterVip_DetailView::recharge()
 {
     close();
-    CGame::Instance()->ClosePopup(kRechargeView); // the player may have come from there
+    CGame::Instance()->ClosePopup(kRechargeView); // the player may have come from that screen
     CGame::Instance()->ShowPopup(kRechargeView);
 }

@@ -2,16 +2,17 @@
 
 #include "Framework/Screen.h"
 
-// How far the player is from the next VIP level, and what each level grants, a page a level.
+// The VIP levels. Shows the player's progress towards the next level, and what each level grants, with one page per
+// level.
 class CharacterVip_DetailView : public Screen {
 public:
     bool init() override;
-    void refresh() override; // the player's progress; the page stays
+    void refresh() override; // updates the player's progress, and leaves the page as it is
 
 private:
     void turnTo(int level);
     void showPrivileges();
     void recharge();
 
-    int m_page = 1; // a VIP level
+    int m_page = 1; // the VIP level whose page is visible
 };

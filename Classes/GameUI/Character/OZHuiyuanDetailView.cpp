@@ -17,7 +17,8 @@
 
 using namespace engine;
 
-// Only the first ten privileges have a name, which is their number.
+// Returns a name such as "Privilege One:". There are texts only for the numbers up to ten, so later privileges have no
+// name.
 static std::string nameOfMemberPrivilege(int index)
 {
     constexpr int kNumerals = 10;
@@ -60,7 +61,7 @@ void OZHuiyuanDetailView::showOffers()
     });
 }
 
-// The request is made after the popup has closed, so its timer runs on the scene.
+// The request is sent after the popup has closed. So its timer runs on the scene, not on the popup.
 void OZHuiyuanDetailView::offer(
     const std::string& name, bool isHeld, STR_CONST membership, const std::function<void()>& request)
 {

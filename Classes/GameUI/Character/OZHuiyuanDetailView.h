@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// The publisher's two memberships: what they grant in the game, their gift boxes, and buttons to buy them.
+// The publisher's two memberships: their advantages in the game, their gift boxes, and buttons to buy them.
 class OZHuiyuanDetailView : public Screen {
 public:
     bool init() override;

@@ -6,7 +6,8 @@
 
 #include <algorithm>
 
-// Writes a privilege of a VIP level or a membership into its line, as wide as the holder. Returns the line's height.
+// Shows one privilege of a VIP level or a membership in the member `holder`. The text wraps at the holder's width.
+// Returns the height of the line.
 inline float showPrivilege(ZQCCBNode& line, const std::string& holder, const std::string& markup)
 {
     constexpr float kLeastHeight = 32;

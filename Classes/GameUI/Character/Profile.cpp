@@ -1,4 +1,4 @@
-// The player's own screens: the profile, titles, VIP levels and memberships.
+// Registers the screens about the player: the profile, titles, VIP levels and memberships.
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"

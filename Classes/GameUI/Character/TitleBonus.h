@@ -7,7 +7,7 @@ namespace title {
 class titleinfo;
 }
 
-// What wearing a title adds, in words: "Attack" and "+ 20".
+// What a title adds while the player wears it, as texts such as "Attack" and "+ 20".
 struct TitleBonus {
     static std::optional<TitleBonus> first(const title::titleinfo& title);
     static std::optional<TitleBonus> second(const title::titleinfo& title);

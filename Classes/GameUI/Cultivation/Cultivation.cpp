@@ -1,4 +1,4 @@
-// The screens on which generals grow stronger, and the one that announces the player's new level.
+// Registers the screens that improve generals, and the one that announces the player's new level.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

@@ -4,34 +4,35 @@
 
 #include <array>
 
-// What practice, teaching, training and added fates have in common: a general on his card, the player's purse, and
-// costs that follow what the server pushes. The YuanManager knows which general is meant. None of them checks a cost
-// before it sends: the server decides.
+// The base of the screens that improve a general: practice, teaching, training and added fates. They show the general's
+// card and the player's money, and update when the server pushes new data. The YuanManager holds the general's id. The
+// screens don't check costs before they send a request, since the server does.
 class CultivationView : public CCBCommonView {
 protected:
-    // What a scene file calls the members of the style "cultivated".
+    // The names of the members that show a general in a scene file.
     struct Portrait {
         const char *card, *name, *level, *practiceMark, *practice, *rating;
     };
-    // The labels of the base attributes; those with "_2" appended show the coming values.
+    // The labels of the base attributes. With "_2" appended, they are the labels of the new values.
     static constexpr std::array kAttributeLabels { "general_health", "general_attack", "general_defense",
         "general_spirit", "general_speed" };
 
-    // Takes the general from the detail screen. Pushes that arrive together cause one `refresh`, `refreshDelay` seconds
-    // later.
+    // Loads the scene file and takes over the general from the detail screen. Pushes that arrive in quick succession
+    // cause only one `refresh`, `refreshDelay` seconds after the first.
     bool initCultivation(const std::string& path, float refreshDelay);
     bool isRefreshPending() const { return m_refreshPending; }
     static int generalId();
 
-    bool showCard(const Portrait& members, int generalId); // false: its scene file is missing
+    bool showCard(const Portrait& members, int generalId); // returns false if the card's scene file is missing
     void showLevels(const Portrait& members, int generalId);
     void showPurse();
-    void markChoice(bool special); // marks the special way as chosen, or else the normal one
-    bool showItemOn(const std::string& button, int itemId); // false: the table lacks it
-    void shine(const std::string& holder); // light rises around it
+    void markChoice(bool special); // highlights the button of the special way if true, otherwise that of the normal way
+    // Shows the item's icon on the button. Returns false if the table has no such item.
+    bool showItemOn(const std::string& button, int itemId);
+    void shine(const std::string& holder); // plays a light effect in this member
 
     static int owned(int itemId);
-    static std::function<void()> detailOf(int itemId); // a button's handler that opens the item's detail
+    static std::function<void()> detailOf(int itemId); // returns a handler that opens the item's details
     static void playSuccess();
 
 private:

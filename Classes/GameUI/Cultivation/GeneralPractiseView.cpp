@@ -22,7 +22,7 @@ using namespace engine;
 
 namespace {
 
-// The step that leads to a level of practice, from 1; null: there's none.
+// The practice step that leads to this level, which counts from 1. Null if there's none.
 const general::practicelevelinfo* practiceStepTo(const general::generalinfo& info, int level)
 {
     auto* ladder = GeneralManager::Instance()->getPractiseInfo(info.practice_data_id());
@@ -75,8 +75,6 @@ void GeneralPractiseView::onEnter()
     if (GuideManager::Instance()->ForceGuideProgress() == kPracticeGuide)
         YuanManager::Instance()->setFrom(kCultivatedFromCampaign);
 }
-
-// Showing
 
 void GeneralPractiseView::refresh()
 {
@@ -157,8 +155,6 @@ void GeneralPractiseView::showTab()
     scene()->setBtnEnable("btn_ok", isFresh && (!rebuilding || !m_atUpperLimit));
 }
 
-// The result
-
 void GeneralPractiseView::showCCBResult(bool show)
 {
     for (auto* holder : { "posresult", "node_particles" })
@@ -199,12 +195,11 @@ std::string GeneralPractiseView::describeBonuses(const general::practicelevelinf
     return text + format("+%d", step.add_attr_val());
 }
 
-// Buttons
-
 void GeneralPractiseView::practise()
 {
     auto* own = GeneralManager::Instance()->getGeneralDataByID(generalId());
-    m_practised = own ? own->practice_level() + 1 : 0; // his record may arrive after the reply
+    // Stores which level is requested, because the general's data may still be old when the reply arrives.
+    m_practised = own ? own->practice_level() + 1 : 0;
     YuanManager::Instance()->practise();
 }
 

@@ -9,8 +9,8 @@ class generalinfo;
 class practicelevelinfo;
 }
 
-// A general's practice: the next step of his ladder, or, on the second tab, a new roll of his growth within the step
-// that he has. While its data is out of date, its buttons do nothing.
+// A general's practice. On the first tab, the general reaches the next practice level. On the second tab, the server
+// rolls a new growth value within the present level. The buttons do nothing while the general's data is out of date.
 class GeneralPractiseView : public CultivationView, public PractiseListener {
 public:
     bool init() override;
@@ -18,7 +18,7 @@ public:
     void showCCBResult(bool show) override;
     void onEnter() override;
 
-    static std::string describeBonuses(const general::practicelevelinfo& step); // empty: it has none
+    static std::string describeBonuses(const general::practicelevelinfo& step); // empty if the step has no bonuses
 
 private:
     static constexpr Portrait kPortrait { "generalModelNode", "general_name", "general_level", "practice_node",
@@ -36,7 +36,7 @@ private:
     void onClickFace();
     void onClickQuitBtn();
 
-    int m_practised = 0; // the step that was last requested
-    bool m_full = false; // there's no next step
-    bool m_atUpperLimit = false; // of his growth
+    int m_practised = 0; // the practice level that was requested last
+    bool m_full = false; // there's no next level
+    bool m_atUpperLimit = false; // the general's growth can't rise further at this level
 };

@@ -15,7 +15,8 @@ using namespace engine;
 
 namespace {
 
-// The scene file's name for the way of training in a row of the table; null if it has none.
+// Returns the word that stands for this way of training in the names of the scene file's members. Returns null if the
+// file doesn't offer this way.
 const char* trainingWay(const general::traininginfo& row)
 {
     return row.training_type() == kNormalTraining ? "normal"
@@ -51,8 +52,6 @@ void GeneralTrainView::showAttributes()
     initAttrs();
 }
 
-// Showing
-
 void GeneralTrainView::showPrices()
 {
     for (auto& row : GeneralManager::Instance()->getStaticList().training()) {
@@ -80,7 +79,8 @@ void GeneralTrainView::refresh()
     showLevels(kPortrait, generalId());
     if (auto* own = GeneralManager::Instance()->getGeneralDataByID(generalId()))
         getLabel("own_points", own->kungfu_points());
-    isResyncing() ? showAttributes() : initAttrs(); // the last decision may have been lost, or only its reply
+    // After a reconnect, shows the server's values, because the player's last decision or its reply may be lost.
+    isResyncing() ? showAttributes() : initAttrs();
 }
 
 void GeneralTrainView::showPills()
@@ -92,7 +92,8 @@ void GeneralTrainView::showPills()
         const auto own = format("%s_item_own", way), cost = format("%s_item_cost", way);
         const int pills = owned(int(row.training_pill_id()));
         getLabel(own, pills);
-        if (pills < int(row.training_pill_num())) // the label then stays red
+        // Turns the label red. It stays red even if the player gets more pills.
+        if (pills < int(row.training_pill_num()))
             Cost::markShort(*scene(), own, true);
         scene()->setChildPosX(format("grp_itm_num_%s", way),
             (scene()->getChildContentSize(own).width - scene()->getChildContentSize(cost).width) / 2);
@@ -138,8 +139,6 @@ void GeneralTrainView::showRET()
         scene()->setLableTTFColor(label, change > 0 ? kGain : kLoss);
     }
 }
-
-// Buttons
 
 void GeneralTrainView::chooseWay(TRAINING_TYPE way)
 {

@@ -5,8 +5,8 @@
 
 class ZQTipBox;
 
-// Training: for pills and money the server proposes changes to a general's base attributes, which the player keeps or
-// drops.
+// Training. The player pays with pills and money. The server then proposes changes to a general's base attributes,
+// which the player accepts or rejects.
 class GeneralTrainView : public CultivationView, public TrainingListener {
 public:
     bool init() override;
@@ -29,6 +29,7 @@ private:
     void onClickInfoBtn();
     void onClickInfoBtnUp();
 
-    std::array<int64_t, kAttributeLabels.size()> m_attributes {}; // as at the opening, plus the changes kept since
+    // The values when the screen opened, plus the accepted changes.
+    std::array<int64_t, kAttributeLabels.size()> m_attributes {};
     engine::WeakRef<ZQTipBox> m_rules;
 };

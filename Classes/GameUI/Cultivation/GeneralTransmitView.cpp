@@ -68,9 +68,8 @@ void GeneralTransmitView::refresh()
     Cost::showApart(*scene(), { "item_02_a", "item_02_c", "item_grp1" }, owned(kSpecialTransmitItem), cost.special);
 }
 
-// The teacher
-
-// The lesson may have been given although its reply was lost.
+// Deselects the teacher if the teaching has succeeded but its reply was lost. In that case the teacher's level is no
+// longer above the pupil's.
 void GeneralTransmitView::dropWhoHasTaught()
 {
     auto* generals = GeneralManager::Instance();
@@ -95,7 +94,7 @@ void GeneralTransmitView::onClickHead()
         popup->setZeroStr(2, StringManager::GetString(kTextWhoMayTeach));
 }
 
-// A teacher must be outside the formation, and above his pupil's level.
+// Hides generals who can't teach: those in the formation, and those whose level isn't higher than the pupil's.
 void GeneralTransmitView::leaveOutWhoCannotTeach() const
 {
     auto* formation = BattleArrayManager::Instance();
@@ -127,8 +126,6 @@ void GeneralTransmitView::chooseWay(TRANSMIT_TYPE way)
     YuanManager::Instance()->pre_transmit_query();
 }
 
-// What the server says
-
 void GeneralTransmitView::setPreTransitqueryInfo(int level, const std::string& returned)
 {
     auto* receiver = GeneralManager::Instance()->getGeneralDataByID(generalId());
@@ -141,7 +138,8 @@ void GeneralTransmitView::setPreTransitqueryInfo(int level, const std::string& r
 
 void GeneralTransmitView::playParticles(bool)
 {
-    setPreTransitqueryInfo(0, ""); // the teacher has nothing left to give
+    // Clears the preview, because the teacher has nothing left to teach.
+    setPreTransitqueryInfo(0, "");
     GeneralCard::flySouls(node("node_texiao"), 300, 0);
     auto onParticlesOver = [] { AudioManager::Instance()->PlayEffect("yaoyuesuc"); };
     runAction(Sequence::create(Delay::create(0.7f), Call::create(onParticlesOver), Delay::create(0.3f),

@@ -4,8 +4,8 @@
 #include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/ListManager.h"
 
-// A teacher, whom the player picks, hands on what he has learnt to the general. The server previews the result, for the
-// normal and for the special way.
+// Teaching. The player picks a second general, the teacher, who passes experience on to the first. The server sends a
+// preview of the result, for the normal and the special way.
 class GeneralTransmitView : public CultivationView, public TransmitListener {
 public:
     bool init() override;

@@ -67,12 +67,11 @@ void GeneralYuanView::refresh()
             continue;
         const int count = owned(int(fate->cost_item_id()));
         slot->setLableTTF("item_num_down", count);
-        if (count < int(fate->cost_item_num())) // the label then stays red until another card is chosen
+        // Turns the label red. It stays red until the player chooses another card.
+        if (count < int(fate->cost_item_num()))
             Cost::markShort(*slot, "item_num_down", true);
     }
 }
-
-// The card
 
 void GeneralYuanView::onClickSelectBtn()
 {
@@ -121,7 +120,7 @@ void GeneralYuanView::chooseEquipment(int row)
     YuanManager::Instance()->setListType(kEquipmentCard);
     YuanManager::Instance()->setCardID(int(entry->itemid()));
     if (auto* picture = fillPlaceholder(*scene(), "node_right", Sprite::create(Pictures::equipIcon(info->iconsmall()))))
-        picture->setScale(1.7f); // to fill a card's place
+        picture->setScale(1.7f); // fills the space of a card
     nameCard("publish/font/zhuangbei_name.fnt", info->name(), int(info->quality2()));
 }
 
@@ -131,8 +130,6 @@ void GeneralYuanView::nameCard(const char* font, const std::string& name, int ra
     showUpright(*scene(), "select_name", name);
     showRating(*scene(), "rightPinjiNode", rating);
 }
-
-// The three strengths
 
 void GeneralYuanView::showFate(int slot)
 {

@@ -3,8 +3,8 @@
 #include "GameUI/Cultivation/CultivationView.h"
 #include "ModelManager/ListManager.h"
 
-// Ties a general's fate to a card, another general or a piece of equipment, in one of three strengths. It's a main
-// view; the YuanManager keeps the choices, also for the next visit, and opens the YuanResultView.
+// Adds a fate to a general: a bond with a card, another general or a piece of equipment. There are three strengths of
+// fates. The YuanManager keeps the player's choices, even after this screen is closed, and opens the YuanResultView.
 class GeneralYuanView : public CultivationView {
 public:
     bool init() override;
@@ -24,6 +24,6 @@ private:
     void onClickCardBtn(int slot);
     void onClickCancelBtn();
 
-    std::array<ZQCCBNode*, 3> m_slots {}; // nodes of the scene
-    float m_itemNameX = 0; // where a slot's file has the item's name
+    std::array<ZQCCBNode*, 3> m_slots {}; // nodes of this scene
+    float m_itemNameX = 0; // the original x of the item's name in a slot's file
 };

@@ -26,7 +26,7 @@ bool LevelUpItemView::init()
     bind(
         { { "btn_close", &Screen::close, kTouchUp }, { "btn_chuangong", &LevelUpItemView::onClickExpItem, kTouchUp } });
     listen({ ZQCMD_SC_USERBAG_SYN }, &Screen::refresh);
-    listen({ kBackInGame }, [this] { showCCBResult(false, 0, 0); }); // clears the result from before the reconnect
+    listen({ kBackInGame }, [this] { showCCBResult(false, 0, 0); }); // clears a result from before the reconnect
     showCCBResult(false, 0, 0);
     return true;
 }

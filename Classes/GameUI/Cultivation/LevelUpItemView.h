@@ -3,7 +3,8 @@
 #include "GameUI/common/CCBCommonView.h"
 #include "ModelManager/generals/YuanManager.h"
 
-// Gives a general the three items of experience, one or ten at a time, and leads to teaching.
+// Raises a general's level with the three experience items. The player uses one or ten at a time. A button leads to the
+// screen for teaching.
 class LevelUpItemView : public CCBCommonView, public LevelUpItemListener {
 public:
     bool init() override;

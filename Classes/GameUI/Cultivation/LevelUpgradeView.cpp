@@ -18,7 +18,8 @@ using namespace engine;
 
 bool LevelUpgradeView::init()
 {
-    loadScene("publish/Common/UI/shengji.ccbi"); // even if it fails, the guide must be told of the level
+    // Continues even if the file is missing, because the guide has to be notified of the new level.
+    loadScene("publish/Common/UI/shengji.ccbi");
     bind({ { "btn_ok", &LevelUpgradeView::onClickBtnOK }, { "btn_ok_02", &LevelUpgradeView::onClickBtnOK } });
     scene()->setBtnEnable("btn_ok_02", false);
     addDigits();
@@ -37,10 +38,10 @@ void LevelUpgradeView::addDigits()
 
 void LevelUpgradeView::showCaps()
 {
-    constexpr int kLevelsOfOthers = 3; // levels that generals and equipment can gain for each level of the player
+    constexpr int kLevelsOfOthers = 3; // generals and equipment can gain this many levels for each level of the player
     auto* me = Character::Instance();
     auto show = [this](const char* cap, int before, int now) {
-        const bool isKnown = before > 1; // the old cap is unknown until it has changed after the login
+        const bool isKnown = before > 1; // the old limit is unknown if it hasn't changed since the login
         scene()->setLableTTF(format("font_%s_from", cap), isKnown ? before : now);
         scene()->setLableTTF(format("font_%s_to", cap), now);
     };
@@ -48,7 +49,7 @@ void LevelUpgradeView::showCaps()
     show("spirit", me->getSpiritMax_last(), me->getSpiritMax());
     const int before = me->getLastLevel() * kLevelsOfOthers, now = me->getLevel() * kLevelsOfOthers;
     auto& ladders = GeneralManager::Instance()->getStaticList().generallevelarrays();
-    const int top = ladders.empty() ? now : ladders[0].levels_size() + 1; // the highest level of generals
+    const int top = ladders.empty() ? now : ladders[0].levels_size() + 1; // the highest level of generals in the table
     show("level", std::min(before, top), std::min(now, top));
     show("equip", before, now);
 }
@@ -76,7 +77,7 @@ void LevelUpgradeView::addFeatures()
     }
 }
 
-// Adds the next of `count` nodes, which stand side by side around the holder's origin.
+// Adds one of `count` nodes, which are centred side by side on the holder's origin.
 ZQCCBNode* LevelUpgradeView::addHidden(Hidden& row, const char* holder, const char* file, int count, int step)
 {
     auto* added = ZQCCBNode::create(Pictures::commonScene(file));
@@ -89,8 +90,6 @@ ZQCCBNode* LevelUpgradeView::addHidden(Hidden& row, const char* holder, const ch
     return added;
 }
 
-// The animation
-
 void LevelUpgradeView::onEnter()
 {
     Screen::onEnter();
@@ -99,7 +98,7 @@ void LevelUpgradeView::onEnter()
     scheduleOnce(&LevelUpgradeView::updateAnimMain, 0.27f);
 }
 
-// A popup above may have closed this screen before the player has seen it all. It's then shown again.
+// If this screen was closed before everything was visible, for example by a popup above it, it opens again later.
 void LevelUpgradeView::onExit()
 {
     if (!m_done)
@@ -142,7 +141,8 @@ void LevelUpgradeView::updateAnimNumber(float)
     if (!m_features.empty())
         return schedule(&LevelUpgradeView::updateAnimFunc, 0.3f);
     m_done = true;
-    if (Character::Instance()->getLevel() == 10) // level 10 has a guide about rewards, which needs no new feature
+    // Level 10 has a guide about rewards, which starts even if there's no new feature.
+    if (Character::Instance()->getLevel() == 10)
         tellGuide();
 }
 
@@ -161,8 +161,8 @@ void LevelUpgradeView::updateAnimFunc(float)
     guide->showGuide(kWayToAssistantsGearGuide, 1);
 }
 
-// Waits while another popup lies above, such as a new title's: the guides that begin here would point at what it
-// covers.
+// Shows the next hidden node. It waits while another popup covers this screen, such as the one for a new title.
+// Otherwise the guides that start here would point at something that the player can't see.
 bool LevelUpgradeView::revealNext(Hidden& row)
 {
     if (CGame::Instance()->CurViewID() != kLevelUpView)
@@ -181,14 +181,13 @@ void LevelUpgradeView::shake()
     runAction(Sequence::create(Delay::create(0.2f), ScaleBy::create(0.01f, 1.05f), ScaleTo::create(0.09f, 1)));
 }
 
-// Buttons
-
 void LevelUpgradeView::onClickBtnOK()
 {
     if (!m_done)
         return;
     if (Character::Instance()->getLevel() == 5 && GuideManager::Instance()->ForceGuideProgress() == kFirstChestGuide)
-        CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kCampaignMapView); // where that guide takes place
+        // This guide continues on the campaign's map.
+        CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kCampaignMapView);
     else
         close();
 }

@@ -4,8 +4,8 @@
 
 #include <deque>
 
-// Celebrates the player's new level: its digits drop in, then the features that it has opened or, without any, some
-// that are worth a visit. Its buttons work once all has been shown.
+// Celebrates the player's new level. The digits of the level drop in one by one, then the features that it has unlocked
+// appear. If it has unlocked none, the screen suggests other features. The buttons work once everything is visible.
 class LevelUpgradeView : public Screen {
 public:
     bool init() override;
@@ -14,7 +14,7 @@ public:
     void keyBackClicked() override;
 
 private:
-    using Hidden = std::deque<engine::Ref<ZQCCBNode>>; // in the order in which they appear
+    using Hidden = std::deque<engine::Ref<ZQCCBNode>>; // nodes that are still hidden, in the order in which they appear
 
     void addDigits();
     void showCaps();
@@ -25,7 +25,7 @@ private:
     void updateAnimMain(float);
     void updateAnimNumber(float);
     void updateAnimFunc(float);
-    bool revealNext(Hidden& row); // false: all are shown
+    bool revealNext(Hidden& row); // returns false if all are visible
     void shake();
 
     void onClickBtnOK();
@@ -33,5 +33,5 @@ private:
 
     Hidden m_digits, m_features;
     size_t m_bursts = 0;
-    bool m_done = false; // all has been shown
+    bool m_done = false; // everything is visible
 };

@@ -38,7 +38,7 @@ bool YuanResultView::init()
     text->setPosition(-100, text->getContentSize().height / 2);
     showStars(yuan->getFateStar());
     showPurse();
-    listen({ ZQCMD_CSC_USERINFO_SYN }, [this] { showPurse(); }); // the price may be deducted after the reply
+    listen({ ZQCMD_CSC_USERINFO_SYN }, [this] { showPurse(); }); // the server may deduct the price after its reply
     playSuccess();
     return true;
 }

@@ -4,8 +4,8 @@
 
 class HeadBoard;
 
-// Another player's formation, only to look at: its map with the heads, a card for each of them, and the pet. The head
-// that is lit and the card that is shown stay together.
+// Another player's formation, which can't be changed: its map with the generals' portraits, a page for each general,
+// and the pet. The highlighted portrait and the visible page always belong to the same general.
 class FriendBattleArrayView : public Screen {
 public:
     bool init() override;

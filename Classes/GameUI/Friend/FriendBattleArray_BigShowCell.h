@@ -3,8 +3,8 @@
 #include "Framework/SceneOwner.h"
 #include "network/protocol/PlayerSummaryMessages.h"
 
-// A page of another player's formation: one column's general with his equipment, skills and assist, each of which opens
-// its detail.
+// A page of another player's formation. It shows the general of one column with equipment, skills and assist. Tapping
+// one of them opens its details.
 class FriendBattleArray_BigShowCell : public SceneOwner<engine::TableCell> {
 public:
     bool init() override;
@@ -12,7 +12,7 @@ public:
 
 private:
     bool isTaken() const { return m_shown.general_id >= 0; }
-    int ownSkill() const; // negative if there's none, as is `secondSkill`
+    int ownSkill() const; // negative if there's no such skill
     int secondSkill() const { return isTaken() ? m_shown.second_skill : -1; }
 
     void updateGeneralAtt();

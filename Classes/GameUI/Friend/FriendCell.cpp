@@ -26,7 +26,7 @@ auto friendOperation(eFriendOperation operation, uint64_t guid)
     return [=] { DataPacketFactory::SendFriendOperation(operation, guid); };
 }
 
-// Empty for an unknown value.
+// Returns an empty string for an unknown value.
 std::string lastOnlineText(int since)
 {
     constexpr int kHours = 24, kDays = 30;
@@ -103,7 +103,8 @@ std::string FriendCell::getDayTime(int64_t time, int64_t now)
         "%s %d:%02d", StringManager::GetString(isToday ? kTextToday : kTextEarlier), then.tm_hour, then.tm_min);
 }
 
-// The friends' list may have more rows than friends to show in them.
+// Shows only this group of members, or nothing if the row's data doesn't exist. The list can have more rows than the
+// player has friends.
 bool FriendCell::showOnly(std::string_view group, bool exists)
 {
     scene()->setVisible(exists);

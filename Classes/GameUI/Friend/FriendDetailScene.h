@@ -6,13 +6,13 @@ namespace CProto {
 struct stFriendDataProto;
 }
 
-// Another player's details, as the server has just sent them (PlayerRow::open requests them). From here the player can
-// chat with a friend, write to them and remove them, or ask anyone else to become a friend, and view the formation of
-// either.
+// Another player's details, which PlayerRow::open has requested from the server. The player can open a chat with a
+// friend, write them a mail or remove them from the friends list. Other players can be asked to become friends. The
+// formation can be viewed in both cases.
 class FriendDetailScene : public Screen {
 public:
     bool init() override;
-    void refresh() override; // the buttons; the rest stays as it was at the opening
+    void refresh() override; // updates only the buttons
 
 private:
     void showCommonInfo(const CProto::stFriendDataProto& player);

@@ -45,7 +45,7 @@ bool FriendListScene::init()
 {
     if (!loadScene("publish/Common/UI/liebiao_bg_hy.ccbi"))
         return false;
-    m_music = "zhujiemian"; // also after a friend's fight
+    m_music = "zhujiemian"; // set here because the player may come from a battle with a friend
     std::vector<TabStrip::Tab> tabs;
     for (auto& page : kFriendPages) {
         const int tab = int(tabs.size());
@@ -77,7 +77,7 @@ bool FriendListScene::init()
 void FriendListScene::onEnter()
 {
     requestOnOpen(*this, [this] { kFriendPages[m_tabs.selected()].ask(); });
-    const float offset = FriendManager::Instance()->getSceneOffsetY(); // where the list was at the last visit
+    const float offset = FriendManager::Instance()->getSceneOffsetY(); // the list's scroll position at the last visit
     Screen::onEnter();
     if (auto& friends = node<TableView>(kFriendPages[kFriendsTab].table); offset <= 0)
         friends.setContentOffset(friends.clampOffset({ 0, offset }));
@@ -87,7 +87,7 @@ void FriendListScene::onTab(int tab)
 {
     kFriendPages[tab].ask();
     refresh();
-    if (tab != kFriendsTab) // the friends' list keeps its scroll position
+    if (tab != kFriendsTab) // the list of friends keeps its scroll position
         reloadListFromStart(kFriendPages[tab].table);
 }
 
@@ -120,14 +120,15 @@ void FriendListScene::HandleOperation()
     if (!success)
         return;
     const bool claimed = type == FriendOperationResult::kPresentClaimed;
-    if (claimed && guid == 0) // as many as possible: only the server knows which are left
+    // A guid of 0 means that the player has claimed all presents at once. Only the server knows which are left.
+    if (claimed && guid == 0)
         DataPacketFactory::SendFriendPresentList();
     else if (claimed)
         friends->DeletePresentInfoByGuid(guid);
     else if (type == eFriendOperation::remove)
         friends->DeleteFriendById(guid);
 
-    // Claiming a present gives one in return.
+    // Remembers that this friend has got a present. Claiming a friend's present also sends one back.
     if (auto* given = friends->getFriendInfoByGuid(guid); given && (claimed || type == eFriendOperation::givePresent))
         given->present = 1;
     if (type != eFriendOperation::chat && type != eFriendOperation::writeMail && type != eFriendOperation::challenge)

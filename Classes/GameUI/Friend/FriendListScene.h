@@ -3,8 +3,8 @@
 #include "Framework/Screen.h"
 #include "Framework/TabStrip.h"
 
-// The player's friends, what they did, who asks to become one, and their presents: a tab each. A tab shows what is
-// known at once, and asks the server for more. The rows are FriendCells, which send their own requests.
+// The player's friends, their latest actions, friend requests and presents, with a tab for each. A tab first shows what
+// is already known, and requests new data from the server. The rows are FriendCells, which send their own requests.
 class FriendListScene : public Screen {
 public:
     bool init() override;

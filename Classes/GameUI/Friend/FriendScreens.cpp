@@ -1,4 +1,4 @@
-// The player's friends, and what can be seen of any other player.
+// Registers the screens about friends and other players.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

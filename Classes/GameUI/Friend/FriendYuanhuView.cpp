@@ -45,7 +45,7 @@ void FriendYuanhuView::updateYuanhuEquip(const CProto::stBattleArrayGeneralBasic
     }
 }
 
-// The server doesn't send the skill's level.
+// The server doesn't send the level of the skill, so level 1 is assumed.
 void FriendYuanhuView::updateYuanhuSkill(int generalId)
 {
     auto* info = GeneralManager::Instance()->getGeneralInfoByID(generalId);

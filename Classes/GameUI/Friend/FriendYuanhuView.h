@@ -6,8 +6,8 @@ namespace CProto {
 struct stBattleArrayGeneralBasic;
 }
 
-// The assist in one column of another player's formation, only to look at. The column is the one that the
-// BattleArrayManager holds as being changed.
+// The assist in one column of another player's formation, which can't be changed.
+// BattleArrayManager::getCurrentChangeManColumIndex() says which column.
 class FriendYuanhuView : public Screen {
 public:
     bool init() override;

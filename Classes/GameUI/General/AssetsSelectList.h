@@ -3,7 +3,7 @@
 #include "Framework/Screen.h"
 #include "ModelManager/generals/GeneralChoices.h"
 
-// The parts of a plain list of the player's generals. It has no view id: screens use the CommonListView instead.
+// A plain list of the player's generals. It has no view id, as screens use CommonListView instead.
 
 class AssetsSelectListView : public Screen {
 public:
@@ -20,7 +20,7 @@ private:
     int m_generalId = -1;
 };
 
-// A row for each general, in the order of the GeneralManager's last sorting; a row beyond those has no general.
+// Provides a row for each general, in the order in which the GeneralManager last sorted them. Further rows stay empty.
 class SelectGeneralDelegate : public ZQTableViewDelegate {
 public: // nothing in the game uses setSortType
     void setSortType(SORTTYPE type) { m_sortType = type; }

@@ -1,4 +1,4 @@
-// How icons, awards and links in texts show generals, their souls and enemies.
+// Registers how icons, rewards and links show enemies, generals and generals' souls.
 
 #include "Model/battlemap.pb.h"
 #include "Model/general.datalist.pb.h"

@@ -29,7 +29,7 @@ using namespace engine;
 
 namespace {
 
-// Stored, so that a hint stops glowing once the player has followed it
+// These settings store whether the player has followed a hint. If so, it no longer glows.
 constexpr const char *kElementHintSeen = "isElementTipClicked", *kPracticeHintSeen = "isxiulianTipClicked";
 
 void markHintSeen(const char* hint)
@@ -109,8 +109,6 @@ bool GeneralDetail::isOwn() const
     return m_showData.mode == kDetailOwn && GeneralManager::Instance()->getGeneralDataByID(m_shown.general);
 }
 
-// Tabs
-
 void GeneralDetail::onTab(int tab)
 {
     m_shown.tab = generalDetailTab(tab);
@@ -124,7 +122,8 @@ void GeneralDetail::onTab(int tab)
         tellGuide();
 }
 
-// The forced guides know only the detail that the formation opens, with the button that changes the general.
+// During the forced guides, the guide is notified only if this screen was opened from the formation. Only then does it
+// have the button to which these guides point.
 bool GeneralDetail::isGuided() const
 {
     return m_shown.from == kDetailFromFormation || GuideManager::Instance()->ForceGuideProgress() > kLastForcedGuide;
@@ -135,8 +134,6 @@ void GeneralDetail::showPage()
     for (int tab = 0; auto* each : m_pages)
         each->setVisible(tab++ == m_shown.tab);
 }
-
-// Showing
 
 void GeneralDetail::refresh()
 {
@@ -211,7 +208,7 @@ void GeneralDetail::offerElementHelp()
         fileInPlaceholder(*card, "elementBling", "publish/Common/Particles/texiao_yingdao.ccbi");
 }
 
-// Plain generals have no badge for added fates.
+// Only generals above class 2 have a red dot for added fates.
 bool GeneralDetail::hasFatesBadge() const
 {
     auto* info = GeneralManager::Instance()->getGeneralInfoByID(m_shown.general);
@@ -233,8 +230,6 @@ void GeneralDetail::speak()
     m_bubble->setType(PopGeneralDialog::kProgress);
     m_bubble->showDialog(m_shown.general);
 }
-
-// Actions
 
 void GeneralDetail::choose() const
 {

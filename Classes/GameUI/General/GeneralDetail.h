@@ -8,20 +8,20 @@
 
 class PopGeneralDialog;
 
-// All about a general or his souls, on four pages. The general is one of the player's own, a plain one from the table,
-// or another player's. For the player's own, buttons lead to the screens that cultivate him. The GeneralManager opens
-// it; GeneralPages fills the pages.
+// The details of a general or the general's souls, on four pages. The general can be the player's own, another
+// player's, or one that nobody owns, as the table describes it. For the player's own, buttons lead to the screens that
+// improve the general. The GeneralManager opens this screen, and GeneralPages fills the pages.
 class GeneralDetail : public Screen {
 public:
     bool init() override;
     void refresh() override;
 
     using Screen::setTag;
-    void setTag(generalDetailTab tab) { m_tabs.open(tab); } // as if the player had tapped the tab
+    void setTag(generalDetailTab tab) { m_tabs.open(tab); } // has the same effect as a tap on the tab
 
 private:
     ZQCCBNode& page(generalDetailTab tab) const { return *m_pages[tab]; }
-    bool isOwn() const; // the general that is shown is the player's own
+    bool isOwn() const; // whether the general on display belongs to the player
     bool isGuided() const;
     bool addPages();
     void bindAttributes();
@@ -44,9 +44,9 @@ private:
     void onSkill(BAGCELL_TYPE which);
     void onClose();
 
-    GeneralDetailData m_shown; // has the general's id even if his souls are shown; -1: none
+    GeneralDetailData m_shown; // contains the general's id even if the souls are on display; -1 if there's none
     TGeneralDetailShowData m_showData;
     TabStrip m_tabs;
-    std::array<ZQCCBNode*, 4> m_pages {}; // nodes of the scene
-    PopGeneralDialog* m_bubble = nullptr; // a node of the scene
+    std::array<ZQCCBNode*, 4> m_pages {}; // nodes of this scene
+    PopGeneralDialog* m_bubble = nullptr; // a node of this scene
 };

@@ -3,8 +3,8 @@
 #include "Framework/Screen.h"
 #include "GameUI/common/PopGeneralDialog.h"
 
-// A general has been summoned: his souls gather, his card appears, and then he greets the player. The GeneralManager
-// opens it, and holds the general's id.
+// Opens after the player has summoned a general. The souls gather, the card appears, and the general greets the player.
+// The GeneralManager opens this screen and holds the general's id.
 class GeneralJuhunView : public Screen {
 public:
     bool init() override;

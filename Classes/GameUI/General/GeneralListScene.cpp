@@ -70,7 +70,8 @@ void GeneralListScene::setUpTabs()
     for (int tab = 0; auto* holder : { "first_tab", "second_tab" }) {
         m_tabs.fileOf(tab).setPosition(80, 36);
         if (auto* badge = NoticeManager::Instance()->setGenNotice(&node(holder), tab++))
-            badge->setPosition(146, 66); // on its corner, clear of the title
+            // Puts the red dot on the tab's corner, so that it doesn't cover the title.
+            badge->setPosition(146, 66);
     }
     scene()->setChildVisible("second_tab", !isChooser());
 }
@@ -106,8 +107,8 @@ void GeneralListScene::onEnter()
     holdListForGuide(0);
 }
 
-// The list doesn't scroll during a guide, so that rows stay under its pointer. The exception is the guide in which the
-// player looks for a general.
+// The list can't be scrolled during a guide, so that the row stays below the guide's pointer. The exception is the
+// guide in which the player looks for a general.
 void GeneralListScene::holdListForGuide(float)
 {
     auto* guide = GuideManager::Instance();
@@ -125,8 +126,6 @@ void GeneralListScene::onForGround()
         if (auto* row = as<GeneralCell>(cell.get()))
             row->updateNoticeTag();
 }
-
-// Rows
 
 void GeneralListScene::refresh()
 {
@@ -177,8 +176,9 @@ void GeneralListScene::fill(GeneralCell& cell, int row) const
         cell.setGeneralInfo(generals->getGeneralIdBySortIndex_quality(row), list);
 }
 
-// After a push, rows update themselves and keep their order, unless generals were added or removed. Souls are always
-// sorted again: they go by their places in the player's list, which shift when a general's souls are used up.
+// After an update from the server, rows update themselves and keep their order, unless generals were added or removed.
+// Souls are always sorted again. They're identified by their index in the player's list, which changes when other souls
+// are used up.
 void GeneralListScene::followGenerals()
 {
     if (m_tab != kDetailOfSoul && GeneralManager::Instance()->getGeneralCount() == m_owned)
@@ -186,8 +186,6 @@ void GeneralListScene::followGenerals()
     initListData();
     reloadList(kGeneralsTable);
 }
-
-// Buttons
 
 void GeneralListScene::onTabClicked(int tab)
 {

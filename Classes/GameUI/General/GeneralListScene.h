@@ -6,12 +6,12 @@
 
 class GeneralCell;
 
-// The player's generals, or their souls, the best on top. As a popup over the formation it offers, for the place that
-// is being changed, the generals who aren't fighting. Its opener says which in the GeneralManager.
+// The player's generals or their souls, with the best on top. Opened from the formation, it's a popup that lists only
+// generals who can take the place that is being changed. GeneralManager::getGenerallistType() says where it was opened.
 class GeneralListScene : public Screen {
 public:
     bool init() override;
-    void refresh() override; // fills the list. After a summoning, it returns to the row that was pressed last
+    void refresh() override; // fills the list; after a summoning, it scrolls back to the row that was pressed last
     void onEnter() override;
     void onForGround() override;
 
@@ -24,7 +24,7 @@ private:
     void setUpCorner();
 
     void initListData();
-    int sortRows(); // returns how many there are
+    int sortRows(); // returns the number of rows
     void fill(GeneralCell& cell, int row) const;
     void followGenerals();
     void holdListForGuide(float);
@@ -36,7 +36,7 @@ private:
     generalDetailType m_tab = kDetailOfGeneral;
     eGeneralDetailFrom m_from = kDetailFromList;
     int m_rows = 0, m_selectedRow = 0;
-    int m_owned = 0; // how many generals the player had when the rows were sorted
+    int m_owned = 0; // the number of generals when the rows were last sorted
     bool m_filled = false;
     TabStrip m_tabs, m_sorts;
 };

@@ -29,14 +29,14 @@ namespace {
 
 constexpr unsigned kPlainLine = 0xFFFFFF, kFateInForce = 0xFFFF00, kReached = 0x00FF00, kOutOfReach = 0xFF0000;
 
-// The bonus of a fate or of a step of practice.
+// The bonus of a fate or of a practice level.
 struct Bonus {
-    std::string name; // empty: the row is its text alone
+    std::string name; // if empty, the row consists only of the text
     unsigned color;
     std::string markup;
 };
 
-// The texts stand in one column, right of the longest name.
+// All texts begin at the same x, to the right of the longest name.
 void showBonuses(ZQCCBNode& page, const std::string& list, const std::vector<Bonus>& bonuses)
 {
     constexpr float kLeastHeight = 32, kGap = 22;
@@ -101,13 +101,14 @@ GeneralPages::GeneralPages(
 {
 }
 
-// The values to show: another player's as received, the player's own, or else the table's.
+// Returns the values to show. For another player's general they come from the server, for the player's own from the
+// player's data. Otherwise they come from the table.
 TGeneralDetailShowData GeneralPages::values() const
 {
     if (m_showData.mode == kDetailOthers)
         return m_showData;
     if (m_showData.mode == kDetailOwn && !m_isSoul && !m_own)
-        return { .skillLevel = 1 }; // the player no longer has him
+        return { .skillLevel = 1 }; // the player no longer has this general
     TGeneralDetailShowData values { .combatPower = weightedPower(m_info.attr_basic()), .skillLevel = 1 };
     if (m_own)
         values = { .combatPower = m_own->combat_power(),
@@ -217,7 +218,8 @@ void GeneralPages::showIntroduction(ZQCCBNode& page) const
     showRichText(page, "content", m_info.desc());
 }
 
-// If souls are short for the next step of practice, the practice screen says so, not this one.
+// Shows how many souls it takes to summon the general. If the player owns the general, shows how many the next practice
+// level takes. These are never marked as missing here, since the practice screen does that.
 void GeneralPages::showSoulCost(ZQCCBNode& page) const
 {
     page.setChildVisible("yspropnode", m_isSoul);

@@ -8,17 +8,17 @@ class generaldata;
 class generalinfo;
 }
 
-// Fills the scene files of the four pages of a general's detail. Create one for each use: the records that it reads are
-// valid only until the next reply.
+// Fills the scene files of the four pages about a general. Don't keep an instance: it refers to records that are valid
+// only until the next reply.
 class GeneralPages {
 public:
     GeneralPages(const general::generalinfo& info, generalDetailType type, const TGeneralDetailShowData& showData);
 
-    void showAttributes(ZQCCBNode& page) const; // its card is the first child of "generalImgNode"
+    void showAttributes(ZQCCBNode& page) const; // the general's card becomes the first child of "generalImgNode"
     void showFates(ZQCCBNode& page) const;
     void showPractice(ZQCCBNode& page) const;
     void showIntroduction(ZQCCBNode& page) const;
-    void showSoulCost(ZQCCBNode& page) const; // called for every page
+    void showSoulCost(ZQCCBNode& page) const; // must be called for every page, since all of them show the cost
 
 private:
     TGeneralDetailShowData values() const;
@@ -31,5 +31,5 @@ private:
     const TGeneralDetailShowData& m_showData;
     const int m_id;
     const bool m_isSoul;
-    const general::generaldata* m_own; // null unless it's the player's own that is shown
+    const general::generaldata* m_own; // null unless the general on display belongs to the player
 };

@@ -18,8 +18,8 @@ using namespace engine;
 namespace {
 
 constexpr int kTag = 2014, kPriority = -100;
-constexpr int kDark = 153, kClear = 2; // opacities
-constexpr float kShownAfter = 0.5f, kReadyAfter = 1; // seconds beyond the step's own delay
+constexpr int kDark = 153, kClear = 2; // opacities of m_dark
+constexpr float kShownAfter = 0.5f, kReadyAfter = 1; // in seconds, added to the step's own delay
 constexpr int kPressesInVain = 4;
 
 std::string commonFile(const std::string& name, const char* extension)
@@ -66,7 +66,8 @@ void GuideMainLayer::showGuide(const guide::guideinfo& step)
         getReady(0);
     } else {
         addBubble();
-        scheduleOnce(&GuideMainLayer::getReady, delay + kReadyAfter); // also without a bubble, or the guide gets stuck
+        // This isn't part of addBubble, because the guide has to continue even if the bubble's file is missing.
+        scheduleOnce(&GuideMainLayer::getReady, delay + kReadyAfter);
     }
     setGuideVisible(false);
     m_untilShown = delay + kShownAfter;
@@ -87,7 +88,7 @@ void GuideMainLayer::update(float seconds)
     }
 }
 
-// True while a popup that isn't part of the step, such as the server's, has to be answered first.
+// Returns true while the player must first answer a popup that isn't part of the step, for example one from the server.
 bool GuideMainLayer::isCovered() const
 {
     auto* top = CGame::Instance()->TopView();
@@ -108,12 +109,12 @@ void GuideMainLayer::setGuideVisible(bool visible)
         part->setVisible(visible);
     if (m_dark)
         m_dark->setOpacity(visible && m_step->guide_style() ? kDark : kClear);
-    // Started again, since a hidden node isn't notified when its timeline ends.
+    // Starts the timeline again, because its callback isn't called while the node is hidden.
     if (m_pointer && visible)
         m_pointer->runAnimationByName("Default Timeline");
 }
 
-// Moves everything but the speech bubble along with the button.
+// Moves everything except the speech bubble along with the button.
 void GuideMainLayer::follow(const Node& button)
 {
     auto shift = button.toWorldSpaceAR({}) - Point { float(m_step->image_x()), float(m_step->image_y()) } - m_offset;
@@ -133,7 +134,8 @@ void GuideMainLayer::addPart(Node* part, Node* parent, Point position)
     m_parts.push_back(part);
 }
 
-// The picture cuts the hole wherever it isn't fully transparent, and is drawn above it as its rim.
+// The picture has two uses. All of its pixels that aren't fully transparent cut the hole, and it's also drawn on top as
+// the hole's frame.
 void GuideMainLayer::addHole()
 {
     auto* stencil = Node::create();
@@ -196,7 +198,7 @@ Rect GuideMainLayer::opening() const
     return m_shown && m_ready && m_step->penetrate_click_area() ? Rect(corner + m_offset, size) : Rect();
 }
 
-// True for a step that is only there to be read, so that a touch anywhere leads on.
+// Returns true for a step that the player only has to read. Then a touch anywhere starts the next step.
 bool GuideMainLayer::leadsOnAnywhere() const
 {
     return !m_step->jumpy_ptr() && m_step->penetrate_top_left_x() && m_step->penetrate_top_left_y()
@@ -224,7 +226,8 @@ bool GuideMainLayer::swallows(Point point)
     if (!touchArea().contains(point))
         return true;
     GuideManager::Instance()->nextStep(false);
-    if (++m_presses == kPressesInVain && getParent()) // the step can't be completed, and mustn't lock the player in
+    // After so many presses, the step apparently can't be completed. Leaves it, so that the player isn't locked in.
+    if (++m_presses == kPressesInVain && getParent())
         GuideManager::Instance()->leaveForcedStep();
     return false;
 }

@@ -8,17 +8,17 @@
 class ZQCCBNode;
 class ZQView;
 
-// One step of the newbie guide: the screen goes dark except for a hole around the button to press, a speech bubble says
-// why, and a pointer bobs above it. A touch in the step's rectangle goes on to the next step and reaches what lies
-// there; no other touch gets through. The GuideManager removes it.
+// One step of the guide for new players. The screen goes dark except for a hole around the button to press. A speech
+// bubble explains why, and a pointer moves up and down above the button. A touch within the step's rectangle reaches
+// the button and starts the next step. All other touches are blocked. The GuideManager removes this layer.
 class GuideMainLayer : public GuideOverlay {
 public:
     static GuideMainLayer* create() { return engine::make<GuideMainLayer>(); }
-    static GuideOverlay* showOnScene(const guide::guideinfo& step); // null without a scene
+    static GuideOverlay* showOnScene(const guide::guideinfo& step); // null if there's no scene
     GuideMainLayer();
     ~GuideMainLayer() override;
 
-    void showGuide(const guide::guideinfo& step); // call it only once; the step appears after its delay
+    void showGuide(const guide::guideinfo& step); // may be called only once; the step becomes visible after its delay
     void setGuideVisible(bool visible) override;
     void pointAt(engine::Node& button) override { m_button = &button; }
     engine::Rect opening() const override;
@@ -33,22 +33,23 @@ private:
     void addPart(engine::Node* part, engine::Node* parent, engine::Point position);
     void follow(const engine::Node& button);
     void getReady(float);
-    engine::Rect touchArea() const; // in the table's coordinates, 640 x 960
+    // In the coordinates of the guides' table, which assumes a screen of 640 x 960 points.
+    engine::Rect touchArea() const;
     bool leadsOnAnywhere() const;
     bool swallows(engine::Point point);
     bool isCovered() const;
 
     std::unique_ptr<guide::guideinfo> m_step;
-    engine::Ref<ZQView> m_screen; // the screen that the step is about
-    engine::Point m_offset; // from the table's coordinates to those of this device
+    engine::Ref<ZQView> m_screen; // the screen to which the step belongs
+    engine::Point m_offset; // from the coordinates of the guides' table to those of this device
     engine::WeakRef<engine::Node> m_button;
-    float m_untilShown = 0; // seconds
-    int m_presses = 0; // how often the player has pressed what the step points at
+    float m_untilShown = 0; // seconds until the step becomes visible
+    int m_presses = 0; // how often the player has pressed the button of this step
     bool m_shown = false;
-    bool m_ready = false; // touches count: there was time to see the text
+    bool m_ready = false; // the player has had time to read the text, so touches are accepted
 
-    // Nodes below this one
+    // Child nodes.
     engine::ColorLayer* m_dark = nullptr;
     ZQCCBNode *m_pointer = nullptr, *m_bubble = nullptr;
-    std::vector<engine::Node*> m_parts; // shown and hidden together
+    std::vector<engine::Node*> m_parts; // nodes that are shown and hidden together
 };

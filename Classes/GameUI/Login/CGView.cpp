@@ -22,7 +22,7 @@ void CGView::onEnter()
 {
     Screen::onEnter();
     setTouchEnabled(true);
-    m_framesLeft = 3; // shows the hint for a moment before the video starts
+    m_framesLeft = 3; // number of frames in which the hint is visible before the video starts
     scheduleUpdate();
     AudioManager::Instance()->StopMusic(true);
 }
@@ -45,7 +45,7 @@ void CGView::appPaused()
     SysInfoUtils::Instance()->cancelCGVideo();
 }
 
-void CGView::appResumed() // the video has ended, or the player has skipped it
+void CGView::appResumed() // called when the video has ended or the player has skipped it
 {
     LoginManager::Instance()->delayInvokeLocalFight();
 }

@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// Stands behind the opening video, which the host plays, and shows a hint until it begins.
+// The screen behind the opening video, which the host application plays. Until the video begins, it shows a hint.
 class CGView : public Screen {
 public:
     ~CGView() override;
@@ -15,5 +15,5 @@ public:
     bool ccTouchBegan(engine::Touch*) override { return true; }
 
 private:
-    int m_framesLeft = -1; // until the video starts
+    int m_framesLeft = -1; // frames until the video starts
 };

@@ -21,7 +21,7 @@ CreateActorScene::~CreateActorScene()
 bool CreateActorScene::init()
 {
     loadScene("publish/Login/Scene/create_actor.ccbi");
-    removeChildByTag(kMaskLayerTag); // the story's picture stays bright behind this
+    removeChildByTag(kMaskLayerTag); // the mask would darken the story's picture behind this screen
     bind({ { "boybtn", [this] { choose(kMale); } }, { "girlbtn", [this] { choose(kFemale); } },
         { "randname", &CreateActorScene::randomName } });
     bindInput("createInput", kNameInputLength, &Screen::refresh);
@@ -90,7 +90,8 @@ void CreateActorScene::onCreateActor()
     if (!isFitName(typedName()))
         return;
     auto& gender = StringManager::GetString(m_gender == kMale ? kTextHero : kTextHeroine);
-    auto create = [this, name = typedName()] { onSendCreate(name); }; // the server may propose another one meanwhile
+    // Copies the name, because the server may propose another one while the dialog is open.
+    auto create = [this, name = typedName()] { onSendCreate(name); };
     confirm(StringManager::Format(kTextIsThatYou, ZQStringTool::clearRichTag(typedName()), gender), create, kRichText);
 }
 

@@ -3,7 +3,7 @@
 #include "Framework/Screen.h"
 #include "ModelManager/ReplyViews.h"
 
-// Where a new player chooses a gender and a name.
+// Here a new player chooses a gender and a name.
 class CreateActorScene : public Screen, public CharacterView {
 public:
     ~CreateActorScene() override;
@@ -18,15 +18,16 @@ private:
     enum Gender { kFemale = 0, kMale = 1 };
 
     void choose(Gender gender);
-    void randomName(); // takes a name that the server proposes, which may arrive later
-    void setCreateName(const std::string& name); // an empty name changes nothing
+    void randomName(); // replaces the text with a name that the server proposes, which may arrive later
+    void setCreateName(const std::string& name); // does nothing if the name is empty
     const std::string& typedName() const;
     void onCreateActor();
     void onSendCreate(const std::string& name);
     void allowCreating(bool allow);
 
     LoadedSheets m_sheets { "publish/story/story0.plist" };
-    ZQCCBNode* m_confirm = nullptr; // placed in the scene
+    ZQCCBNode* m_confirm = nullptr; // a node of this scene
     Gender m_gender = kMale;
-    std::string m_textBefore; // a proposed name replaces this text, unless the player has changed it meanwhile
+    // The text when a name was requested. If the player has changed it since, the proposed name is ignored.
+    std::string m_textBefore;
 };

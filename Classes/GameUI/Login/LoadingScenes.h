@@ -3,7 +3,7 @@
 #include "Framework/Screen.h"
 #include "ModelManager/LoginManager.h"
 
-// Fills a bar while its opening plays, then opens the title screen.
+// Shows a progress bar while its opening animation plays, then opens the title screen.
 class ResLoadingScene : public Screen, public ResDelegate {
 public:
     bool init() override;
@@ -19,13 +19,13 @@ private:
     bool m_opening = true; // the opening animation is still playing
 };
 
-// The picture for a long wait, and nothing else. It has no view id.
+// A picture for long waits. It has no view id.
 class NetLoadingScene : public Screen {
 public:
     bool init() override;
 };
 
-// A newer version of the application: how large it is, and how far its download has come.
+// Shows the size of a new version of the application, and the progress of its download.
 class UpdateDlgScene : public Screen {
 public:
     ~UpdateDlgScene() override;

@@ -1,4 +1,4 @@
-// The screens on the way into the game.
+// Registers the screens that lead into the game.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

@@ -18,9 +18,10 @@ using CProto::stPartInfo;
 
 namespace {
 
-constexpr float kLongestFrame = 1.75f; // loading the screen doesn't use up the wait for the login
-constexpr float kNameWidth = 260; // up to the server's marks
-constexpr int kNewFor = 24 * 60 * 60; // seconds, from when this device first sees the server
+// In seconds. A single frame counts as no more than this, so that slow loading doesn't shorten the wait for the login.
+constexpr float kLongestFrame = 1.75f;
+constexpr float kNameWidth = 260; // leaves room for the server's marks, such as the one for a new server
+constexpr int kNewFor = 24 * 60 * 60; // how long a server is marked as new, in seconds since this device first saw it
 
 LoginManager* login()
 {
@@ -33,7 +34,7 @@ void openPublisherLogin()
     login()->nuvotiLogin();
 }
 
-// The first partition that suits, or null.
+// Returns the first partition for which `suits` is true, or null.
 const stPartInfo* firstPartition(bool (*suits)(const stPartInfo&))
 {
     for (int i = 0; i < login()->getPartInfoSize(); ++i)
@@ -42,7 +43,7 @@ const stPartInfo* firstPartition(bool (*suits)(const stPartInfo&))
     return nullptr;
 }
 
-// Where the player was last, else a new or recommended one.
+// Returns the partition that the player used last. If there's none, returns a new or a recommended partition.
 const stPartInfo* bestPartition()
 {
     auto* best = login()->partitionWithId(login()->getLastPartInfo(0));
@@ -158,7 +159,7 @@ void LoginMainScene::onServerList(const stPartInfo*, int)
 {
     showBtn(false);
     showMiniServerList(true);
-    debounceTaps(); // the button under the finger was "Log in", and is now "Enter"
+    debounceTaps(); // the "Enter" button appears where "Log in" was, so a double tap must not press it
 }
 
 void LoginMainScene::onChooseNuvoto()

@@ -3,16 +3,16 @@
 #include "Framework/Screen.h"
 #include "ModelManager/LoginManager.h"
 
-// The title screen. It opens the publisher's login by itself, and once the servers are known it offers the one that
-// suits the player best.
+// The title screen. It opens the publisher's login by itself. Once the servers are known, it suggests one to the
+// player.
 class LoginMainScene : public Screen, public LoginManagerDelegate {
 public:
     ~LoginMainScene() override;
     bool init() override;
 
-    void showBtn(bool show); // the login button
-    void showMiniServerList(bool show); // the offered server, and what can be done with it
-    void checkLoginView(); // after a logout, opens the publisher's login again
+    void showBtn(bool show); // shows or hides the login button
+    void showMiniServerList(bool show); // shows or hides the suggested server, with its buttons
+    void checkLoginView(); // opens the publisher's login again if the player has logged out
 
     void onEnter() override;
     void onExit() override;

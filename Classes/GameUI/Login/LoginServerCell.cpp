@@ -9,11 +9,11 @@ using CProto::stPartInfo;
 
 namespace {
 
-constexpr float kHalfNameWidth = 172; // up to the icon
+constexpr float kHalfNameWidth = 172; // leaves room for the icon
 
 std::string shownName(const stPartInfo& partition)
 {
-    constexpr size_t kLongest = 49; // bytes; a label skips the rest of a character that is cut
+    constexpr size_t kLongest = 49; // in bytes; if this cuts a character in two, the label skips it
     return std::string(std::string_view(partition.name).substr(0, kLongest));
 }
 
@@ -31,7 +31,7 @@ const char* stateIcon(const stPartInfo& partition)
 void enterPartition(int id)
 {
     auto* login = LoginManager::Instance();
-    auto* partition = login->partitionWithId(id); // a later list may lack it
+    auto* partition = login->partitionWithId(id); // null if the server has been removed from the list
     if (!partition)
         return;
     log("dispatchPart[id = %d, name = %s]", partition->part_id, std::string_view(partition->name));

@@ -6,9 +6,10 @@ namespace CProto {
 struct stPartInfo;
 }
 
-// A row of the server list: two servers side by side.
+// A row of the server list. It shows two servers side by side.
 class LoginServerCell : public SceneCell {
 public:
     bool init() override { return loadScene("publish/Login/UI/server_pair.ccbi"); }
-    void show(const char* half, const CProto::stPartInfo* partition); // "left" or "right"; null: it's empty
+    // `half` is "left" or "right"; without a partition, that half is empty.
+    void show(const char* half, const CProto::stPartInfo* partition);
 };

@@ -62,7 +62,7 @@ bool LoginServerListScene::init()
 void LoginServerListScene::onEnter()
 {
     Screen::onEnter();
-    // The player has seen what's new.
+    // The player has now seen the new server, so its mark is removed.
     auto* user = UserManager::Instance();
     if (user->getNewFlagTime() > 0) {
         user->setNewFlagTime(0);

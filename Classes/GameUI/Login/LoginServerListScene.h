@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// All servers, and where the player was last. A touch on one logs in there.
+// Lists all servers, and those that the player used last. A tap on a server logs in there.
 class LoginServerListScene : public Screen {
 public:
     bool init() override;

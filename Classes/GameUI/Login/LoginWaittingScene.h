@@ -2,7 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// Shows how many players are ahead while the game server is full. Its dialog also lets the player leave the queue.
+// Shows how many players are waiting ahead of this one while the game server is full. A button lets the player leave
+// the queue.
 class LoginWaittingScene : public Screen {
 public:
     ~LoginWaittingScene() override;

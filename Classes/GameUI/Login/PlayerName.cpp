@@ -6,8 +6,8 @@
 #include "ModelManager/UserManager.h"
 
 namespace {
-constexpr int kLongestName = 6; // characters
-constexpr size_t kNameBytes = 32; // the most that the server accepts
+constexpr int kLongestName = 6; // in characters
+constexpr size_t kNameBytes = 32; // the longest name that the server accepts, in bytes
 }
 
 std::string proposeName(int sex)

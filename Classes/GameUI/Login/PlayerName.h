@@ -3,10 +3,10 @@
 #include <string>
 #include <string_view>
 
-inline constexpr int kNameInputLength = 18; // characters that can be typed
+inline constexpr int kNameInputLength = 18; // the most characters that can be typed
 
-// The next name that the server proposes. Empty if none is left; more are then requested.
+// Returns the next name that the server has proposed. If none is left, returns an empty string and requests more.
 std::string proposeName(int sex);
 
-// Whether a player may have this name. If not, a tip says why.
+// Whether the name is allowed. If not, a tip says why.
 bool isFitName(std::string_view name);

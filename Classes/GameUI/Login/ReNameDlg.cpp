@@ -15,7 +15,8 @@ bool ReNameDlg::init()
     bind({ { "random", &ReNameDlg::randomName }, { "btn_ok", &ReNameDlg::rename }, { "btn_cancle", &Screen::close },
         { "closebtn", &Screen::close } });
     bindInput("edit", kNameInputLength, &ReNameDlg::onTyped);
-    listen({ ZQCMD_RENAME, ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh); // the new name may come after the reply
+    // Listens to both messages, because the new name may arrive after the reply to the renaming.
+    listen({ ZQCMD_RENAME, ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
     listen({ ZQCMD_RANDNAME }, [this] {
         auto name = UserManager::Instance()->getFirstNewName(Character::Instance()->getSex());
         if (!name.empty() && node<ZQEditBox>("edit").getText() == m_textBefore)

@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// Asks for the player's new name. The server's reply closes it.
+// Asks the player for a new name. It closes when the server has accepted the name.
 class ReNameDlg : public Screen {
 public:
     bool init() override;
@@ -10,9 +10,10 @@ public:
 
 private:
     void setName(const std::string& name);
-    void randomName(); // takes a name that the server proposes, which may arrive later
+    void randomName(); // replaces the text with a name that the server proposes, which may arrive later
     void onTyped(const std::string& text);
     void rename();
 
-    std::string m_textBefore; // a proposed name replaces this text, unless the player has changed it meanwhile
+    // The text when a name was requested. If the player has changed it since, the proposed name is ignored.
+    std::string m_textBefore;
 };

@@ -13,7 +13,7 @@ using engine::format;
 
 namespace {
 
-// No card has all members, and the kinds of labels differ between cards.
+// Does nothing if the card has no such member. Depending on the card, the member can be a Label or a BitmapLabel.
 void writeOnCard(ZQCCBNode& card, const std::string& name, const DisplayText& text)
 {
     auto* label = card.optionalMember(name);
@@ -23,7 +23,7 @@ void writeOnCard(ZQCCBNode& card, const std::string& name, const DisplayText& te
         card.setLableTTF(name, text);
 }
 
-// Returns false if the member is now hidden, or missing.
+// Returns false if the member is hidden now, or if it doesn't exist.
 bool showOnCard(ZQCCBNode& card, const std::string& name, bool visible)
 {
     auto* member = card.optionalMember(name);

@@ -4,23 +4,24 @@
 
 class ZQCCBNode;
 
-// How screens draw a pet. A card is any scene file with some of the members named in PetCard.cpp; what it lacks is left
-// out, and a null card is left alone.
+// Shows a pet on a card. A card is any scene file with some of the members that PetCard.cpp names. Missing members are
+// skipped, and all functions accept null.
 namespace PetCard {
 
-// A screen that shows a pet's state must hold this sheet.
+// The sprite sheet of the pets' states, such as resting or fighting. Screens that show a state must keep it loaded.
 constexpr const char* kStateSheet = "publish/pet/pet_01.plist";
 
 void setPetShowInfoByID(ZQCCBNode* card, int petId, PETDETAILVIEWTYPE viewType, petDetailType type);
-// The same for the pet whose details PetManager holds already.
+// Like setPetShowInfoByID, for the pet whose details the PetManager already holds.
 void setPetShowInfoByCache(ZQCCBNode* card, PETDETAILVIEWTYPE viewType, petDetailType type);
 
-// Sets the experience bar of one of the player's pets, and returns its percentage. The bar rolls from `start`, with
-// `levelUp` once past its end. If `start` is below 0, the bar doesn't roll.
+// Sets the experience bar of one of the player's pets and returns its percentage. The bar is animated from `start` to
+// the new value. With `levelUp`, it first fills up, then starts again from empty. If `start` is negative, there's no
+// animation.
 int setPetExpProgress(ZQCCBNode* card, int petId, int start, PETDETAILVIEWTYPE viewType, bool levelUp);
 
-// The figure in the frame of its class; null for a class that has none.
+// The pet's picture in a frame for its class. Returns null if there's no frame for the class.
 ZQCCBNode* createPinzhiCard2CCB(const std::string& model, int petClass, int element);
-void setIconElement(ZQCCBNode* card, int element); // this card must have an "icon_element"
+void setIconElement(ZQCCBNode* card, int element); // the card needs a member "icon_element"
 
 }

@@ -6,11 +6,11 @@
 class PetManager;
 class ZQIconNode;
 
-// One of the player's pets as a row, or a stack of souls; 606 x 140.
+// A row that shows one of the player's pets or a stack of souls, 606 x 140 points.
 class PetCell : public SceneOwner<engine::TableCell> {
 public:
     bool init() override;
-    void setPetInfo(const CProto::PetGrid* pet); // null: nothing changes
+    void setPetInfo(const CProto::PetGrid* pet); // null has no effect
     void setPetSoulInfo(const CProto::PetSoul* souls);
     void unhighlight();
 
@@ -20,6 +20,6 @@ private:
     void onClickIcon(engine::Object*, int);
     void onOptClick();
 
-    ZQIconNode* m_icon = nullptr; // a node of the scene
+    ZQIconNode* m_icon = nullptr; // a node of this scene
     TPetDetailShowParam m_pet;
 };

@@ -5,15 +5,15 @@
 
 class ZQIconNode;
 
-// What the screens of evolution and rebirth have in common: the pet of the PetManager's parameters on its card, the
-// player's money, and a strip with what the change takes or gives.
+// The base of the screens for evolution and rebirth. They show the pet's card, the player's money, and a list of what
+// the change costs or gives back. The PetManager's parameters say which pet it is.
 class PetChangeView : public Screen, public PetChangeListener {
 public:
     void onExit() override;
 
 protected:
     bool loadChange(const std::string& path);
-    const CProto::PetGrid* ownPet() const; // null when a push has taken it away
+    const CProto::PetGrid* ownPet() const; // null if the player no longer has the pet
     const pet::petBase* petInfo() const;
     void showPet();
     void updateMoney();

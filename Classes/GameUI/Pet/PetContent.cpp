@@ -1,4 +1,4 @@
-// How icons and links in texts find and open pets, their souls, and all skills with their fragments.
+// Registers how icons and links show pets, pets' souls, skills and fragments of skills, and what a tap on them opens.
 
 #include "Model/pet.pb.h"
 #include "Model/skill.pb.h"

@@ -2,8 +2,8 @@
 
 #include "GameUI/Pet/PetChangeView.h"
 
-// Evolves a pet to its next stage: shows what the pet gains and what that costs. The server decides whether the player
-// can afford it.
+// Evolves a pet to its next stage. It shows what the pet gains and what the evolution costs. The server checks whether
+// the player can afford it.
 class PetEnvolutionView : public PetChangeView {
 public:
     bool init() override;

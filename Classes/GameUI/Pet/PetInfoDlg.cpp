@@ -45,7 +45,7 @@ void PetInfoDlg::refresh()
         setButtonRow(*scene(), offers);
 }
 
-// A pet that can't be called is only food, and has no skills.
+// Only pets that can be called have skills. The others can only be fed to them.
 void PetInfoDlg::showSkills(const TPetDetailShowData& pet)
 {
     m_skills.clear();

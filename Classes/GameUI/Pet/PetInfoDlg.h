@@ -5,8 +5,8 @@
 
 class PetManager;
 
-// The detail of a pet or its souls: the player's own, with buttons to call and raise it, a plain one from the table, or
-// another player's. The PetManager opens it.
+// The details of a pet or its souls. The pet can be the player's own, another player's, or one that nobody owns, as the
+// table describes it. For the player's own, there are buttons to call and improve it. The PetManager opens this popup.
 class PetInfoDlg : public Screen {
 public:
     bool init() override;
@@ -16,12 +16,12 @@ private:
     using Option = void (PetManager::*)(int petId);
 
     void showSkills(const TPetDetailShowData& pet);
-    bool offerRaising(); // true if it offers any
+    bool offerRaising(); // returns whether it has added any button
     bool offerUseOfSouls(const TPetDetailShowData& souls);
     bool offer(const std::string& holder, bool available, STR_CONST caption, Option option, ButtonLook look);
 
     LoadedSheets m_sheets { PetCard::kStateSheet };
-    TPetDetailShowParam m_pet; // a copy: the screens that open above this one change the manager's
-    std::vector<CProto::stSkillData> m_skills; // the default one first
-    bool m_offers = true; // the window has its row of buttons
+    TPetDetailShowParam m_pet; // a copy, because popups above this one change the PetManager's parameters
+    std::vector<CProto::stSkillData> m_skills; // the default skill comes first
+    bool m_offers = true; // the window has a row of buttons
 };

@@ -41,7 +41,7 @@ void PetListPop::setPetState(const CProto::PetGrid& pet)
 
 void PetListPop::offerState(int button, int state)
 {
-    // The buttons' texts, by the state that a button chooses.
+    // The button's text, indexed by the state that the button selects.
     constexpr STR_CONST kOrders[] = { kTextPetRest, kTextPetFight, kTextPetGuard };
     scene()->setLableTTF(engine::format("str_state%d", button), kOrders[state]);
     bindChoice(engine::format("state%d", button),

@@ -6,12 +6,13 @@ namespace CProto {
 struct PetGrid;
 }
 
-// The menu of a pet's row: feeding, evolution, rebirth, and the two states that the pet isn't in. Any tap closes it.
+// The menu of a pet in the list: feeding, evolution, rebirth, and the two states that the pet can change to. Any tap
+// closes it.
 class PetListPop : public Screen {
 public:
     bool init() override;
     void setPetState(const CProto::PetGrid& pet);
-    void setPopPos(engine::Point world); // puts the menu beside this point, but keeps it on the screen
+    void setPopPos(engine::Point world); // puts the menu beside this point in world space, but keeps it on the screen
 
 private:
     void bindChoice(const std::string& button, const std::function<void(const CProto::PetGrid&)>& action);

@@ -3,7 +3,8 @@
 #include "Framework/Screen.h"
 #include "Framework/TabStrip.h"
 
-// The player's pets, and on a second tab their souls. The caller tells the PetManager which screen to return to.
+// The player's pets, and their souls on a second tab. Whatever opens this screen first tells the PetManager to which
+// screen the player returns.
 class PetListView : public Screen {
 public:
     bool init() override;

@@ -2,7 +2,7 @@
 
 #include "GameUI/Pet/PetChangeView.h"
 
-// Resets a pet, for a price. The server previews what the player would get back.
+// Resets a pet to its beginning, for a price. The server sends a preview of what the player gets back.
 class PetRebornView : public PetChangeView {
 public:
     bool init() override;

@@ -1,4 +1,4 @@
-// The screens on which pets are kept and raised.
+// Registers the screens about pets.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

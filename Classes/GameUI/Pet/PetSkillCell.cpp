@@ -12,7 +12,7 @@ bool PetSkillCell::init()
     m_icon = ZQIconNode::create("publish/pet/pinzhikuang_icon.ccbi");
     if (!TableCell::init() || !m_icon)
         return false;
-    m_icon->setPosition(68, 74); // its name hangs below
+    m_icon->setPosition(68, 74); // leaves room for the name below
     m_icon->setSwallowsTouches(false);
     m_icon->setButtonEvents(engine::Callback(this, &PetSkillCell::onClickIcon));
     addChild(m_icon);
@@ -38,7 +38,7 @@ void PetSkillCell::unhighlight()
     m_icon->unHighlight();
 }
 
-// Of a pet's skills only the default one can be upgraded.
+// Only the default skill can be upgraded. Other skills open without the button for it.
 void PetSkillCell::onClickIcon(engine::Object*, int)
 {
     auto* skills = SkillManager::Instance();

@@ -5,7 +5,7 @@
 
 class ZQIconNode;
 
-// One skill in the popup about a pet, 120 x 120. A tap opens its detail.
+// A pet's skill, 120 x 120 points. A tap opens the skill's details.
 class PetSkillCell : public engine::TableCell {
 public:
     bool init() override;
@@ -15,7 +15,7 @@ public:
 private:
     void onClickIcon(engine::Object*, int);
 
-    ZQIconNode* m_icon = nullptr; // a child
+    ZQIconNode* m_icon = nullptr; // a child node
     int m_skillId = -1;
     bool m_isDefault = true;
     TPetDetailShowParam m_pet;

@@ -51,7 +51,7 @@ bool PetUpgradeView::init()
     }
     schedule(&PetUpgradeView::updateYuceProgressVisible, 0.5f);
     listenDebounced({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_PET_LIST }, [this] {
-        if (!isMixing()) // the pet grows when the meal has reached it
+        if (!isMixing()) // during the animation, the old values stay visible
             refresh();
     });
     assumeDoneOnReconnect(*this, { ZQCMD_CSC_PET_LEVELUP }, &PetUpgradeView::updateSourceList);
@@ -88,8 +88,8 @@ void PetUpgradeView::refreshSelect(bool)
     scene()->setBtnEnable("mix", feeder().getPetSoulSelectCnt() > 0);
 }
 
-// The bar rolls if the pet has grown since it was last shown, whichever message reports it first. A bar that is rolling
-// is never interrupted.
+// Animates the bar if the pet's experience has changed since the last call. The change can arrive with several
+// messages, but only the first of them starts the animation.
 void PetUpgradeView::updateDynInfo(bool)
 {
     auto* pet = feeder().getPetGridByPetID(m_petId);
@@ -104,7 +104,7 @@ void PetUpgradeView::updateDynInfo(bool)
     m_shownLevel = pet->level;
 }
 
-// The price is worked out in single precision, as the server does it.
+// Calculates the price in single precision, as the server does.
 void PetUpgradeView::updateExpYuce()
 {
     auto* pet = feeder().getPetGridByPetID(m_petId);

@@ -3,7 +3,7 @@
 #include "GameUI/common/SlotPickerView.h"
 #include "ModelManager/pets/PetFeeding.h"
 
-// Feeding souls to the pet of the PetManager's parameters, with a preview of what they would do.
+// Feeds souls to a pet, with a preview of the result. The PetManager's parameters say which pet it is.
 class PetUpgradeView : public SlotPickerView, public PetFeedingListener {
 public:
     bool init() override;
@@ -32,5 +32,5 @@ private:
     void onMixSucAniOver() override;
 
     int m_petId = 0;
-    int m_shownLevel = 0, m_shownPercent = 0; // where the bar rolls from
+    int m_shownLevel = 0, m_shownPercent = 0; // what the experience bar shows now
 };

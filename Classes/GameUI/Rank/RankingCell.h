@@ -3,23 +3,24 @@
 #include "Framework/SceneOwner.h"
 #include "ModelManager/campaign/RankManager.h"
 
-// One of the four lists that the ranking board draws itself.
+// One of the four lists that RankingScene fills by itself. The others come from RankingHooks.
 struct RankingChoice {
     CProto::RankScope scope;
-    CProto::RankKind kind; // combat or pve
+    CProto::RankKind kind; // `combat` for strength, `pve` for the campaign
 
     bool isCampaign() const { return kind == CProto::RankKind::pve; }
     RANK_TYPE type() const;
-    RankManager::Entries entries() const; // those that are shown
+    RankManager::Entries entries() const; // the visible entries
     STR_CONST valueName() const;
 };
 
-// A player on the ranking board. The head leads to their details; the player's own row offers to share the place.
+// A player on the ranking board. A tap on the portrait opens the player's details. The player's own row has a button to
+// share the rank.
 class RankingCell : public SceneCell {
 public:
     bool init() override { return loadScene("publish/Common/UI/liebiao_ph_list.ccbi"); }
 
-    void setCellData(RankingChoice list, int position); // from 0, the best
+    void setCellData(RankingChoice list, int position); // position 0 is the best
 
 private:
     void showPlace(int place);

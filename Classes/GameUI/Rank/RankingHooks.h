@@ -7,17 +7,17 @@ namespace engine {
 class TableView;
 }
 
-// The arena and the leagues draw their own rows on the ranking board. Each assigns its functions here when the game
-// starts, in the function that features.def names. Without them its tab is empty.
+// The arena and the leagues provide their own rows for the ranking board. Each feature sets its functions when the game
+// starts, in its function in features.def. Until they're set, the feature's tab is empty.
 //
 //     rankingHooks().showLeagues = [](TableView& table, bool mayApply) { showList<LeagueCell>(&table, { ... }); };
 struct RankingHooks {
     Hook<void(engine::TableView& table, const std::string& rowFile, engine::Size rowSize)> showArena;
-    Hook<void()> askArena; // the board updates with the reply, message 1002
-    Hook<int()> arenaPlace; // the player's; 0: none
+    Hook<void()> askArena; // requests the list; the board updates when message 1002 arrives
+    Hook<int()> arenaPlace; // the player's rank, or 0 if there's none
 
     Hook<void(engine::TableView& table, bool mayApply)> showLeagues;
-    Hook<void()> askLeagues; // the reply is message 813
+    Hook<void()> askLeagues; // requests the list; the reply is message 813
 };
 
 RankingHooks& rankingHooks();

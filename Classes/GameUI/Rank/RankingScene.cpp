@@ -66,15 +66,16 @@ void RankingScene::askForList()
         rankingHooks().askLeagues();
 }
 
-// Until the reply, an empty list doesn't mean that there are no entries, nor that the player has no place.
+// False while a reply is pending. Until then, an empty list doesn't mean that there are no entries, or that the player
+// is unranked.
 bool RankingScene::isAnswered() const
 {
     constexpr int kLists[] = { ZQCMD_CSC_RANKLIST, ZQCMD_CSC_RANKLIST, ZQCMD_CSC_PINJIAN_TOPLIST,
-        ZQCMD_CSC_LEAGUE_RANKLIST }; // by tab
+        ZQCMD_CSC_LEAGUE_RANKLIST }; // indexed by tab
     return !DataPacketCache::Instance()->isAwaited(kLists[m_tabs.selected()]);
 }
 
-// Shows the list that is already known, then the new one with the reply.
+// Shows the old list at once, and the new one when the reply arrives.
 void RankingScene::onScope()
 {
     askForList();

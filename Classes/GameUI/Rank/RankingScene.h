@@ -5,8 +5,8 @@
 
 struct RankingChoice;
 
-// The ranking board: the strongest and those who have come furthest, among friends or on the whole server, and in two
-// more tabs the lists of the arena and of the leagues (RankingHooks.h).
+// The ranking board. It ranks players by strength and by progress in the campaign, among friends or on the whole
+// server. Two more tabs show the arena and the leagues (RankingHooks.h).
 class RankingScene : public Screen {
 public:
     bool init() override;

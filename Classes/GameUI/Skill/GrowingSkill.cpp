@@ -103,7 +103,8 @@ std::optional<GrowingSkill> GrowingSkill::find(const SkillUpgradeData& which)
     return skill;
 }
 
-// The experience at which a level starts. For level 1 that's 0: the table's row for it has another meaning.
+// Returns the total experience at which a level starts. That's 0 for level 1, since the table's row for level 1 has
+// another meaning.
 int GrowingSkill::startOf(int someLevel) const
 {
     return someLevel < 2 ? 0 : SkillManager::Instance()->getSkillExpByGradeAndLevel(grade, someLevel, whose);

@@ -5,11 +5,11 @@
 
 struct SkillMaterialData;
 
-// What the player sees of an item or a spare skill that can be fed to a skill.
+// How an item or a spare skill looks to the player when it can be used to upgrade another skill.
 struct MaterialLook {
-    static std::optional<MaterialLook> of(const SkillMaterialData& material); // none: it's gone
+    static std::optional<MaterialLook> of(const SkillMaterialData& material); // empty if the material no longer exists
 
     std::string name, font, icon, description;
-    int level = 0; // items have none
-    std::string wearer = {}; // "Used by ..."
+    int level = 0; // 0 for items
+    std::string wearer = {}; // "Used by ..." and the general's name
 };

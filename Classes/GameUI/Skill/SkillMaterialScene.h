@@ -3,8 +3,8 @@
 #include "Framework/Screen.h"
 #include "ModelManager/skills/SkillUpgrade.h"
 
-// The materials that can be fed to the skill being upgraded, skills first. The player ticks up to five, and returns to
-// the SkillUpgradeScene.
+// Lists the materials for a skill's upgrade, with skills first. The player ticks up to five, then returns to the
+// SkillUpgradeScene.
 class SkillMaterialScene : public Screen {
 public:
     bool init() override;
@@ -14,7 +14,7 @@ private:
     void event_close();
 };
 
-// One skill or one piece of a stack of items; 606 x 140.
+// A skill, or a single item of a stack, 606 x 140 points.
 class MaterialCell : public SceneOwner<engine::TableCell> {
 public:
     bool init() override;

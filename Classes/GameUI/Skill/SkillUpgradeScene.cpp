@@ -64,8 +64,6 @@ bool SkillUpgradeScene::init()
     return true;
 }
 
-// What it shows
-
 void SkillUpgradeScene::refresh()
 {
     SkillManager::Instance()->getMaterialList();
@@ -110,7 +108,7 @@ void SkillUpgradeScene::showForecast(const GrowingSkill& skill)
     Cost::showPrice(*scene(), "label_cost", Character::Instance()->getSilver(), skill.priceOf(more));
 }
 
-// Two bars of different colours take turns.
+// Shows two bars of different colours in turn.
 void SkillUpgradeScene::blinkForecast(float)
 {
     const bool first = node("shuliandu_progress_di1").isVisible();
@@ -160,9 +158,7 @@ void SkillUpgradeScene::showMoney()
     scene()->setLableTTF("label_silver", Character::Instance()->getSilverString());
 }
 
-// What the player does
-
-// Whether the player can choose materials. If not, a tip says why, except while a request is pending.
+// Returns whether the player can choose materials. If not, a tip says why, except while a request is pending.
 bool SkillUpgradeScene::mayChoose() const
 {
     if (m_which.kind == kAssistSkill)
@@ -212,7 +208,7 @@ void SkillUpgradeScene::event_upgrade()
         send_upgradeEvent();
 }
 
-// The dialog that called this must close before the next can open.
+// Called by a dialog. That dialog must close before the next one can open, so the next one opens a moment later.
 void SkillUpgradeScene::handleOverCheck()
 {
     if (SkillManager::Instance()->checkSelectMatGrade())
@@ -228,7 +224,8 @@ void SkillUpgradeScene::showHightGradWarn(float)
 
 void SkillUpgradeScene::send_upgradeEvent()
 {
-    if (!GrowingSkill::find(m_which)) // a push has taken it away while a dialog was open
+    // The skill may have disappeared while a dialog was open.
+    if (!GrowingSkill::find(m_which))
         return;
     namespace requests = DataPacketFactory;
     if (m_which.kind == kSkillOfPet)
@@ -238,8 +235,6 @@ void SkillUpgradeScene::send_upgradeEvent()
         requests::SendSkillUpradeData(m_which.skillIndex, m_which.ownerId);
     setBusy(true);
 }
-
-// What the server says
 
 void SkillUpgradeScene::onAnswer()
 {

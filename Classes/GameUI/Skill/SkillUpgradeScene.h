@@ -5,8 +5,8 @@
 
 struct GrowingSkill;
 
-// Feeds up to five materials to the skill that the SkillManager was given, with a preview of what they would do. It
-// closes while the player picks them in the SkillMaterialScene; the manager keeps the choice.
+// Upgrades a skill with up to five materials, and shows a preview of the result. The SkillManager says which skill.
+// This screen closes while the player picks materials in the SkillMaterialScene, so the manager keeps the chosen ones.
 class SkillUpgradeScene : public Screen {
 public:
     bool init() override;
@@ -35,9 +35,9 @@ private:
     void setBusy(bool busy);
 
     SkillUpgradeData m_which;
-    bool m_busy = false; // from the request until its result was read
+    bool m_busy = false; // from the request until its result has been handled
     struct Shown {
         int level, exp, percent;
     };
-    std::optional<Shown> m_bar; // what the experience bar shows, and rolls on from
+    std::optional<Shown> m_bar; // what the experience bar shows now; its next animation starts there
 };

@@ -69,7 +69,7 @@ float ChargeNoticeView::write(const std::string& holder, const std::string& mark
     return text->getContentSize().height;
 }
 
-// Three paragraphs, each below the one before.
+// The position of each paragraph depends on the height of the one above.
 void ChargeNoticeView::showActivity(const reward::reward_activity_list& texts)
 {
     constexpr float kGap = 20;

@@ -2,7 +2,7 @@
 
 #include "GameUI/mail/MailSendPanel.h"
 
-// A letter to the game's makers. No reply is expected.
+// A message to the game's developers. The player doesn't get a reply.
 class FeedbackSendPop : public MailSendPanel {
 public:
     bool init() override;

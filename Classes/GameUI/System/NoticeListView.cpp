@@ -14,7 +14,8 @@ namespace {
 
 constexpr float kNoticeMargin = 30;
 
-// A downloaded notice may name a picture that this version lacks: the plain one stays then.
+// Notices are downloaded, so they may name a picture that this version doesn't have. In that case the plain picture
+// stays.
 void showNoticeHead(ZQCCBNode& file, const char* sprite, const char* label, const notice::noticeInfo& notice)
 {
     file.setSpriteFrame(sprite, "notice_plain.png");
@@ -27,7 +28,7 @@ void showNoticeHead(ZQCCBNode& file, const char* sprite, const char* label, cons
     });
 }
 
-// Dark letters, on a slip of paper that is as large as they need.
+// Adds a slip of paper with dark letters. Its size depends on the text.
 void addSignature(ScrollColumn& column, const std::string& sign, float right)
 {
     auto* slip = ZQCCBNode::create("publish/Login/UI/gonggao_sign.ccbi");

@@ -6,8 +6,8 @@ namespace notice {
 class noticeInfo;
 }
 
-// The notice board: the notices for the player's server, the first at the bottom. A tap on a notice replaces the list
-// by its page. Nothing is marked as read.
+// The notice board, with the notices for the player's server. The first notice is at the bottom. A tap on a notice
+// shows its page in place of the list. The game doesn't remember which notices were read.
 class NoticeListView : public Screen {
 public:
     bool init() override;
@@ -18,5 +18,6 @@ private:
     void showText(ZQCCBNode& page, const notice::noticeInfo& notice);
     void showPage(bool show);
 
-    LoadedSheets m_sheets { "publish/Common/UI/common_n05.plist" }; // the table names its pictures
+    // Contains the pictures that the notices' table names.
+    LoadedSheets m_sheets { "publish/Common/UI/common_n05.plist" };
 };

@@ -1,4 +1,4 @@
-// What the game's makers have to say, and the player's settings.
+// Registers the settings and the screens with news from the game's developers.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

@@ -25,7 +25,7 @@ void openForum()
 
 void logOutOnPurpose()
 {
-    SocketThread::Instance()->SetSocketUnEffect(); // so that the end of the connection isn't an error
+    SocketThread::Instance()->SetSocketUnEffect(); // so that the end of the connection isn't reported as an error
     LoginManager::Instance()->logout();
 }
 

@@ -2,7 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// The settings: switches for music and effects, links to the notice board and the publisher's pages, and the logout.
+// The settings: switches for music and sound effects, links to the notice board and the publisher's pages, and the
+// logout button.
 class SystemSetView : public Screen {
 public:
     bool init() override;

@@ -28,8 +28,8 @@ constexpr int kResultLines = 4;
 
 void setMsgInfo(ZQCCBNode& result, const std::string& label, const CProto::stHighlightMsgUnit& line)
 {
-    constexpr size_t kLongest = 254; // bytes
-    constexpr const char* kFonts[] = { "03", "01", "02" }; // by style
+    constexpr size_t kLongest = 254; // in bytes
+    constexpr const char* kFonts[] = { "03", "01", "02" }; // indexed by resultstyle
     if (line.resultstyle < std::size(kFonts))
         result.with<BitmapLabel>(label, [&](BitmapLabel& letters) {
             letters.setFontFile(format("publish/font/qianghua_jieguo_%s.fnt", kFonts[line.resultstyle]));
@@ -100,7 +100,7 @@ void EquipStrengthenScene::refresh()
     Cost::markShort(card, "label_silver", silver < m_cost);
 }
 
-// The request is sent even if silver is short: the server says what is missing.
+// Sends the request even if the player has too little silver. The server then replies with what is missing.
 void EquipStrengthenScene::strengthen(bool automatic)
 {
     if (m_busy)
@@ -119,7 +119,7 @@ void EquipStrengthenScene::onAnswer()
         refresh();
 }
 
-// The next effect may begin before this one has ended.
+// Several of these effects can run at the same time.
 void EquipStrengthenScene::showTexiao()
 {
     auto* effect = ZQCCBNode::create("publish/Common/Particles/texiao_qianghuatexiao.ccbi");
@@ -159,7 +159,8 @@ void EquipStrengthenScene::showResult()
     const int shown = std::min(int(lines.size()), kResultLines);
     for (int i = 0; i < shown; ++i)
         setMsgInfo(*result, format("result%d", i + 1), lines[i]);
-    result->setChildPosY("lines", -18 * float(kResultLines - shown)); // keeps a few lines centred, too
+    // Centres the lines if there are fewer than kResultLines.
+    result->setChildPosY("lines", -18 * float(kResultLines - shown));
     result->setAnimationCompletedCallback([](ZQCCBNode* played, const std::string&) { played->removeFromParent(); });
     result->runAnimationByName("Default Timeline");
     if (GuideManager::Instance()->showId() == kStrengtheningGuide)

@@ -2,8 +2,9 @@
 
 #include "Framework/Screen.h"
 
-// Raises the level of the piece that the InventoryManager names, for silver: once, or as far as the server allows. The
-// hammer falls when the request is sent, and the server's lines report the result.
+// Raises the level of a piece of equipment for silver, by one or by as many levels as the server allows. The
+// InventoryManager says which piece. The hammer's animation starts with the request. The server's messages report the
+// result.
 class EquipStrengthenScene : public Screen {
 public:
     bool init() override;
@@ -19,8 +20,8 @@ private:
     void showResult();
 
     int m_gridId = 0;
-    int m_level = 0, m_cap = 0; // as they're shown
+    int m_level = 0, m_cap = 0; // the values on the screen
     int64_t m_cost = 0;
-    bool m_busy = false; // the hammer is falling, and the server hasn't replied
+    bool m_busy = false; // the hammer's animation is running, or the server hasn't replied yet
     bool m_resultPending = false;
 };

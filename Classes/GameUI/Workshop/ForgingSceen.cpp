@@ -28,7 +28,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kGradeRose = 0, kProgressMade = 1; // the server's results
+constexpr int kGradeRose = 0, kProgressMade = 1; // values of the server's result
 constexpr Color kPriceInInk { 0x75, 0x34, 0x14 }, kPriceTooHigh { 0, 0, 255 };
 
 std::string refinedValueText(const equip::equipinfo& info, int level, int grade)
@@ -150,7 +150,7 @@ void ForgingSceen::updateResult(int result, int gridId)
     refresh();
 }
 
-// Each material flies by itself: a quick player has several in the air.
+// Each material has its own flying picture, because a player who taps quickly has several in the air.
 void ForgingSceen::flyIntoForge(bool gradeRose)
 {
     auto* flier = m_fedIcon.empty() ? nullptr : forgeEffect(1);

@@ -13,8 +13,8 @@ namespace inventory {
 class inventoryitem;
 }
 
-// Refines the piece that the EquipManager names. Each tap on a material feeds it one, which flies into the forge;
-// enough of them raise the piece's grade.
+// Refines a piece of equipment, which the EquipManager names. Each tap on a material uses one of it, which flies into
+// the forge. With enough materials, the piece's grade rises.
 class ForgingSceen : public Screen, public RefineView {
 public:
     bool init() override;
@@ -26,7 +26,7 @@ public:
 private:
     struct Material {
         int gridId, count;
-        std::string icon; // its path
+        std::string icon; // path of the picture
     };
 
     void loadEquipData(const inventory::inventoryitem& piece, const equip::equipinfo& info);
@@ -40,7 +40,7 @@ private:
     std::vector<Material> m_materials;
     PagedIcons m_pages;
 
-    // The material that was fed last. It may have been the last of its stack.
+    // The material that was used last. Its stack may be empty by now.
     std::string m_fedIcon;
-    engine::Point m_fedFrom; // in the world
+    engine::Point m_fedFrom; // in world space
 };

@@ -1,5 +1,5 @@
 #pragma once
 
-// The league's slots for badges, as the NoticeManager numbers them. All belong to the league's home, except the
-// applicants' tab.
+// The NoticeManager's indexes for the red dots in the league. All of them are on the league's home screen, except
+// kApplicantsBadge, which is on a tab of the members' list.
 enum LeagueBadge { kMembersBadge, kApplicantsBadge, kShrineBadge, kTreeBadge, kTrialBadge };

@@ -2,11 +2,11 @@
 
 #include "ModelManager/FeatureHooks.h"
 
-// What the league's home needs from the prayer hall and from the trial. Both assign their functions here when the game
-// starts, in the function that features.def names.
+// Functions of the prayer hall and the trial that the league's home screen calls. Both features set them when the game
+// starts, in their functions in features.def.
 struct LeagueHooks {
-    Hook<void(int godType)> chooseGod; // called before the prayer hall opens
-    Hook<void()> askForTrial; // the reply opens its screen
+    Hook<void(int godType)> chooseGod; // called before the prayer hall opens, with the god whose building was tapped
+    Hook<void()> askForTrial; // sends a request; its reply opens the trial
 };
 
 LeagueHooks& leagueHooks();

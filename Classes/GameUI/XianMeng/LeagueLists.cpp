@@ -15,7 +15,7 @@ namespace {
 
 constexpr Size kLeagueRow { 600, 135 }, kMoreLeaguesRow { 600, 70 };
 
-// What the entries of both lists have in common
+// Fills the part of a row that looks the same in the list of leagues and in the ranking.
 void showLeagueEntry(SceneCell& row, const auto& league, int lettersOfNotice)
 {
     auto& file = *row.scene();
@@ -36,7 +36,7 @@ void showHeadCount(ZQCCBNode& file, const auto& league)
     file.setLableTTF("xmPeopleCountLabel", format("%d/%d", league.members, league.member_limit));
 }
 
-// A league or, after the last one, a row that loads more.
+// A row for a league. The row after the last league has a button that loads more leagues.
 class XianMeng_FamilyDefaultCellView : public SceneCell {
 public:
     bool init() override
@@ -69,10 +69,11 @@ private:
         leagues->requestLeagueList(leagues->getFamilyListCurrentPage() + 1);
     }
 
-    ZQCCBNode* m_more = nullptr; // a child
+    ZQCCBNode* m_more = nullptr; // a child node
 };
 
-// A search has no further pages: the next one would be that of the plain list.
+// The number of rows, including the one that loads more. Search results don't have that row, because the next page
+// would belong to the normal list.
 int countFoundRows()
 {
     auto* leagues = XianMengDPManager::Instance();

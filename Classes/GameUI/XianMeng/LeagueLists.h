@@ -4,10 +4,11 @@ namespace engine {
 class TableView;
 }
 
-// Leagues as rows, with a button to apply to them or to withdraw. They show what the XianMengDPManager holds.
+// Shows leagues as rows with a button to apply or to withdraw the application. The data comes from the
+// XianMengDPManager.
 namespace LeagueLists {
 
-void showFound(engine::TableView& table); // the pages that have come, and a row that asks for the next
+void showFound(engine::TableView& table); // the leagues that have been received so far, and a row that requests more
 void showRanking(engine::TableView& table, bool mayApply);
 
 }

@@ -1,4 +1,4 @@
-// The league's store, whose two lists are tabs of the selection popup.
+// The league's store. Its two lists are tabs of the popup CommonListView.
 
 #include "Extensions/UntrustedText.h"
 #include "Framework/CGame.h"
@@ -38,7 +38,8 @@ std::string describeOffer(const stLeagueStoreItem& offer)
     const int id = int(offer.goods_id);
     if (auto* item = offer.kind == kOfferedItem ? ItemManager::Instance()->getItemInfo(id) : nullptr)
         return item->shortdesc();
-    // Most short descriptions have blanks for numbers, which only an owned skill has.
+    // Most short descriptions contain placeholders for numbers, which only an owned skill has. A skill with such a
+    // short description shows its long one.
     if (auto* skill = offer.kind == kDescribedSkill ? SkillManager::Instance()->getSkillInfoById(id) : nullptr)
         return skill->shortdesc().find("%d") == std::string::npos ? skill->shortdesc() : skill->desc();
     return "";
@@ -134,7 +135,8 @@ void passStoreSecond()
         askForShopInfo(eLeagueStoreType::renewed);
 }
 
-// By now the popup may show the other tab, or generals to pick from. The list is then stored, but not shown.
+// Stores the goods. They're shown only if their tab is still open. The popup may show the other tab by now, or a list
+// of generals.
 void parseShopInfo(const ZQCMD_CSC_LEAGUE_STORE_LISTSC& reply)
 {
     auto& shop = *XMShopManager::Instance();
@@ -157,7 +159,7 @@ void parseShopInfo(const ZQCMD_CSC_LEAGUE_STORE_LISTSC& reply)
     goToRow(reply.type, int(stock->size()) - 1);
 }
 
-// Whatever the result of the exchange, the reply says how many of the goods are left.
+// Updates how many of the goods are left. The reply contains this number even if the exchange has failed.
 void parseExchange(const ZQCMD_CSC_LEAGUE_STORE_EXCHANGESC& reply)
 {
     auto& shop = *XMShopManager::Instance();

@@ -2,8 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// The server's notice that the player is no longer in a league. Closing it always leads to the home screen, since the
-// screen below may be one of the league's.
+// Says that the player is no longer in a league. Closing it always leads to the home screen, because the screen below
+// may belong to the league.
 class XMSystemTipView : public Screen {
 public:
     bool init() override;

@@ -1,4 +1,4 @@
-// The league: finding and founding one, its home, its members, its buildings and its store.
+// Registers the league's screens.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

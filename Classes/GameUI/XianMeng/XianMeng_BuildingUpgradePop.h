@@ -2,12 +2,13 @@
 
 #include "Framework/Screen.h"
 
-// What the next level of a league's building brings and costs. The reply to the upgrade closes it.
+// Shows what the next level of a league's building brings and costs. It closes when the server has replied to the
+// upgrade.
 class XianMeng_BuildingUpgradePop : public Screen {
 public:
     bool init() override;
     void refresh() override;
-    void setUpgradeData(int type, int building, int level); // closes it when there's no next level
+    void setUpgradeData(int type, int building, int level); // closes the popup if there's no next level
 
 private:
     void onUpgrade();

@@ -53,7 +53,7 @@ void XianMeng_CreateView::updateGodSelStatus(int chosen)
         place(god.holder, god.file).runAnimationByName(god.statue == chosen ? "chose" : "Default Timeline");
 }
 
-// The popup stays open until the reply confirms the new league.
+// The popup doesn't close here, but when the reply confirms the new league.
 void XianMeng_CreateView::requestCreate(int currency)
 {
     constexpr int kLongestName = 6;

@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// Founding a league: its name, the god whose shrine it gets, and whether it's paid in silver or in gold.
+// Creates a league. The player enters its name, chooses the god for its shrine, and pays in silver or in gold.
 class XianMeng_CreateView : public Screen {
 public:
     bool init() override;
@@ -11,5 +11,5 @@ private:
     void updateGodSelStatus(int god);
     void requestCreate(int currency);
 
-    int m_god = -1; // the chosen god, as the id of the building with his statue
+    int m_god = -1; // id of the building that holds the god's statue
 };

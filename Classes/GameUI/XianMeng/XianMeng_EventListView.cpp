@@ -25,7 +25,7 @@ void showLeagueEvent(SceneCell& row, int index)
     if (!event)
         return;
     auto& file = *row.scene();
-    showUntrustedLine(file, "content_label", event->text, 780); // wraps once
+    showUntrustedLine(file, "content_label", event->text, 780); // this width is enough for two lines
     file.setLableTTF("time_label", timeOfLeagueEvent(event->time));
     file.setChildVisible(
         "friend_icon", !event->about_building && FriendManager::Instance()->getFriendInfoByGuid(event->guid));

@@ -2,8 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// The league's events, in the server's words, up to when the player opened the league. The first event is the lowest
-// row.
+// The league's events, as texts from the server. The list isn't updated until the player opens the league's home screen
+// again. The first event is the lowest row.
 class XianMeng_EventListView : public Screen {
 public:
     bool init() override;

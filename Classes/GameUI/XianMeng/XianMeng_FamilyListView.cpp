@@ -42,7 +42,8 @@ bool XianMeng_FamilyListView::init()
     return true;
 }
 
-// The tab changes only with the reply: until then it isn't known whether its list is empty.
+// Requests the tab's list, but keeps the old tab visible until the reply. Only then is it known whether the new list is
+// empty.
 void XianMeng_FamilyListView::onTab(int tab)
 {
     m_tabs.select(m_tab);

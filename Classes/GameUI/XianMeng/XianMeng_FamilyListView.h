@@ -3,7 +3,8 @@
 #include "Framework/Screen.h"
 #include "Framework/TabStrip.h"
 
-// Where a player without a league looks for one (page by page, by name or in the ranking) or founds a new one.
+// Here a player without a league looks for one to join: in the list of all leagues, by name, or in the ranking. The
+// player can also create a new league.
 class XianMeng_FamilyListView : public Screen {
 public:
     bool init() override;
@@ -17,10 +18,10 @@ private:
     void showTab(int tab);
 
     TabStrip m_tabs;
-    int m_tab = kListTab; // whose list is shown
+    int m_tab = kListTab; // the tab whose list is visible
 };
 
-// The ranking as a member sees it, with his own league's place.
+// The ranking of the leagues for players who are in one. It also shows the rank of their own league.
 class XianMeng_RankListDialog : public Screen {
 public:
     bool init() override;

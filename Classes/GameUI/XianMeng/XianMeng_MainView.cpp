@@ -57,7 +57,8 @@ std::optional<LeagueBadge> badgeOfBuilding(const league::buildingInfo& building)
     return {};
 }
 
-// The league's own lists fill the frame. Other popups, such as a new level's, leave the grounds in sight.
+// Returns whether one of the league's own lists covers the whole screen. Other popups, such as the one for a new level,
+// leave the houses visible.
 bool areGroundsCovered()
 {
     constexpr ViewId kCovers[] = { kLeagueMembersView, kLeagueManageView, kLeagueRankingView, kLeagueEventsView,
@@ -93,7 +94,7 @@ bool XianMeng_MainView::init()
     return true;
 }
 
-// The grounds have no place for some buildings, such as the beasts.
+// Some buildings, such as the beasts, have no house on this screen.
 void XianMeng_MainView::addBuilding(int id)
 {
     const auto holder = format("XMBuildNode_%d", id);
@@ -113,7 +114,7 @@ void XianMeng_MainView::refresh()
 {
     auto* league = XianMengDPManager::Instance();
     showUntrustedLine(*scene(), "XMNameLabel", league->getXianmengName(), 220);
-    showUntrustedLine(*scene(), "XMNoticLabel", league->getXianmengNotice(), 900); // wraps once
+    showUntrustedLine(*scene(), "XMNoticLabel", league->getXianmengNotice(), 900); // this width is enough for two lines
     scene()->setLableTTF("XMLevelLabel", levelText(league->getXianmengLevel()));
     scene()->setLableTTF("fanrongLabel", league->getXianmengProsperity_pointStr());
     scene()->setLableTTF("zongfanrongLabel", league->getXianmengProsperity_pointTotalStr());
@@ -134,14 +135,14 @@ void XianMeng_MainView::onExit()
     NoticeManager::Instance()->clearXianmengNotice();
 }
 
-// Popups also close on the way out of a league that the player has just lost.
+// Also called when the popups close because the player is no longer in the league. Then there's nothing to request.
 void XianMeng_MainView::onForGround()
 {
     if (XianMengDPManager::Instance()->hasXianmeng())
         askForLeagueValues();
 }
 
-// Doesn't draw covered grounds, since they consist of many scene files.
+// While a list covers this screen, it isn't drawn. Drawing it is slow, as it consists of many scene files.
 void XianMeng_MainView::visit()
 {
     if (!areGroundsCovered())

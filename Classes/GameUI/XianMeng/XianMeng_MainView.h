@@ -2,11 +2,12 @@
 
 #include "Framework/Screen.h"
 
-// The league's home: its grounds with a house for each building, its name and notice, and the ways to its lists.
+// The league's home screen. It shows a house for each building, the league's name and notice, and buttons that open its
+// lists.
 class XianMeng_MainView : public Screen {
 public:
     bool init() override;
-    void refresh() override; // the texts; a building that came later stands here at the next visit
+    void refresh() override; // updates the texts; new buildings appear only when the screen is opened again
 
     void onEnter() override;
     void onExit() override;
@@ -17,5 +18,5 @@ public:
 private:
     void addBuilding(int id);
 
-    std::map<int, engine::Ref<ZQCCBNode>> m_houses; // by building
+    std::map<int, engine::Ref<ZQCCBNode>> m_houses; // the key is the building's id
 };

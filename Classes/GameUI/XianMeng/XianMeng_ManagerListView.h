@@ -2,8 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// Actions for the league as a whole. All members see its buildings; below them, elders can call for new members, and
-// the leader can also dissolve the league.
+// Manages the league as a whole. All members see its buildings. In the rows below, elders can advertise for new
+// members, and the leader can also dissolve the league.
 class XianMeng_ManagerListView : public Screen {
 public:
     bool init() override;
@@ -16,6 +16,6 @@ private:
     void onDismiss();
 
     LoadedSheets m_sheets { "publish/xianmeng/xm_zy.plist" };
-    std::vector<int> m_buildings; // those that have a level
-    int m_actions = 0; // rows below them
+    std::vector<int> m_buildings; // ids of the buildings that have levels
+    int m_actions = 0; // number of rows below the buildings
 };

@@ -23,7 +23,7 @@ namespace {
 constexpr const char *kMembersTable = "list_table_01", *kApplicantsTable = "list_table_02";
 constexpr uint64_t kAllApplicants = ~uint64_t {};
 
-// The server's count, even if it has sent fewer members: the missing rows are blank.
+// The number of members according to the server. If the server has sent fewer members, the remaining rows are blank.
 int countMemberRows()
 {
     constexpr int kMost = 1000;
@@ -51,7 +51,7 @@ void decideOn(uint64_t applicant, eLeagueApplyOptType option)
         XianMengDPManager::Instance()->getXianmengGuid(), applicant, option);
 }
 
-// What members and applicants have in common
+// Shows what members and applicants have in common.
 void showLeaguePerson(SceneCell& row, const auto& who)
 {
     auto& file = *row.scene();
@@ -73,7 +73,7 @@ bool XianMeng_MemberListView::init()
 {
     if (!loadScene("publish/xianmeng/liebiao_xmguanli_bg.ccbi"))
         return false;
-    XianMengDPManager::Instance()->clearMemberData(); // data that arrived after the last visit
+    XianMengDPManager::Instance()->clearMemberData(); // removes data that arrived after the last visit
     scene()->setChildVisible("fanrongNode", false);
     NoticeManager::Instance()->setXianmengNotice(&node("tab_02_node"), kApplicantsBadge);
     m_tabs.setUp(*this,
@@ -145,8 +145,8 @@ void XianMeng_MemberListView::onTab(int tab)
     reloadListFromStart(tab == kMembersTab ? kMembersTable : kApplicantsTable);
 }
 
-// If another member has changed the player's post, the open options are no longer valid, and other posts may have
-// changed, too.
+// If the player's post has changed, closes the open menu for a member, because its actions may no longer be allowed.
+// Also requests the members again, because their posts may have changed, too.
 void XianMeng_MemberListView::onLeagueValuesCame()
 {
     auto* league = XianMengDPManager::Instance();
@@ -156,8 +156,6 @@ void XianMeng_MemberListView::onLeagueValuesCame()
     refresh();
     askForMembers();
 }
-
-// Rows
 
 void XianMeng_MemberListView::showMember(SceneCell& row, int index)
 {
@@ -187,7 +185,7 @@ void XianMeng_MemberListView::showMember(SceneCell& row, int index)
     });
 }
 
-// The first to apply stands on top.
+// Shows the earliest applicant at the top.
 void XianMeng_MemberListView::showApplicant(SceneCell& row, int index)
 {
     auto* applicant = XianMengDPManager::Instance()->getApplicantDataByIndex(countApplicants() - 1 - index);
@@ -225,8 +223,6 @@ void XianMeng_MemberListView::onRefuseAll()
     confirm(kTextReallyRefuseAll,
         unlessChanged(applicants, [] { decideOn(kAllApplicants, eLeagueApplyOptType::refuseAll); }));
 }
-
-// Calls from the manager
 
 void XianMeng_MemberListView::reloadMemberListData()
 {

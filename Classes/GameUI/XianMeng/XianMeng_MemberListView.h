@@ -4,12 +4,12 @@
 #include "Framework/TabStrip.h"
 #include "ModelManager/league/XianMengDPManager.h"
 
-// The members of the player's league and, for its leader and elders, those who have applied. Both lists are
-// forgotten when it closes.
+// The members of the player's league. Its leader and elders also see the applicants. Both lists are cleared when the
+// screen closes.
 class XianMeng_MemberListView : public Screen, public LeagueMembersListener {
 public:
     bool init() override;
-    void refresh() override; // the counts, and the tab that the player's post allows
+    void refresh() override; // updates the counts, and shows or hides the applicants' tab
     void onEnter() override;
     void onExit() override;
 
@@ -30,7 +30,7 @@ private:
     void returnToRow(const std::string& table, int rows);
 
     TabStrip m_tabs;
-    int m_tab = kMembersTab; // the one that is shown
-    CProto::eIdentity m_post = {}; // the player's, as last shown
-    int m_row = 0; // the last one that was acted on; 0 is the lowest
+    int m_tab = kMembersTab; // the visible tab
+    CProto::eIdentity m_post = {}; // the player's post when the screen was last updated
+    int m_row = 0; // row of the last action; row 0 is at the bottom
 };

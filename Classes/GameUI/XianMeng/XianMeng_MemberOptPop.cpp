@@ -20,7 +20,8 @@ using namespace engine;
 
 namespace {
 
-// The file with the player's options about this member, which depend on both posts; null: none.
+// Returns the scene file of the menu for a member. It depends on the player's post and the member's. Returns null if
+// there's no menu.
 const char* optionsAbout(const leagueMemberInfo& other)
 {
     using enum eIdentity;
@@ -42,8 +43,8 @@ void changePost(uint64_t member, eLeagueMemberOptType option)
         XianMengDPManager::Instance()->getXianmengGuid(), member, option);
 }
 
-// The popup is gone by the time the player answers, so the list below it asks. If the player's post has changed
-// meanwhile, the action no longer applies.
+// The menu has already closed when the player answers, so the dialog belongs to the list below. If the player's post
+// has changed by then, the action isn't carried out.
 void askOverMembers(const DisplayText& question, const std::function<void()>& action)
 {
     auto ownPost = [] { return XianMengDPManager::Instance()->getMyXianmengIdentity(); };
@@ -75,7 +76,7 @@ void quitOwnLeague(uint64_t)
         [guid = league->getXianmengGuid()] { DataPacketFactory::SendZQCMD_CSC_LEAGUE_QUIT(guid); });
 }
 
-// The chat closes all popups, and the members are dropped with their list. Hence the copy of the name.
+// Copies the name, because opening the chat closes all popups, and that clears the list of members.
 void whisperToMember(uint64_t guid)
 {
     if (auto* member = XianMengDPManager::Instance()->getMemberDataByGuid(guid))

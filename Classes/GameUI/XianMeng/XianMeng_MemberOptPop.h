@@ -2,10 +2,11 @@
 
 #include "Framework/Screen.h"
 
-// What the player can do about a member, beside the arrow of that member's row. Any touch closes it.
+// The menu for a member of the league, beside the arrow in the member's row. Any touch closes it.
 class XianMeng_MemberOptPop : public Screen {
 public:
-    static void open(uint64_t member, engine::Node& arrow); // does nothing for an unknown member or post
+    // Does nothing if the member or the player's post is unknown.
+    static void open(uint64_t member, engine::Node& arrow);
 
     bool init() override;
     void onExit() override;
@@ -14,8 +15,8 @@ private:
     void setMember(uint64_t guid);
     void standBeside(engine::Node& arrow);
 
-    // The file that the next popup loads.
+    // The scene file of the next menu, which depends on the player's post.
     static inline const char* s_file = "publish/xianmeng/liebiao_chengyuan_tip.ccbi";
 
-    engine::WeakRef<engine::Node> m_arrow; // the arrow's row may be removed, or the whole list
+    engine::WeakRef<engine::Node> m_arrow; // weak, because the arrow's row may be removed while the menu is open
 };

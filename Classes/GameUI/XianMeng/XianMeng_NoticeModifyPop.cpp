@@ -7,7 +7,7 @@
 
 using namespace engine;
 
-static constexpr int kLongestLeagueNotice = 40; // characters
+static constexpr int kLongestLeagueNotice = 40; // in characters
 
 bool XianMeng_NoticeModifyPop::init()
 {

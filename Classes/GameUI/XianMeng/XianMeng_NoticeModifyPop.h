@@ -3,7 +3,8 @@
 #include "Extensions/ZQCursorTextField.h"
 #include "Framework/Screen.h"
 
-// Writing the league's notice. Any member may try: the server decides, and the popup closes if it accepts.
+// Lets a member write the league's notice. The server decides whether the member may do this, and the popup closes if
+// so.
 class XianMeng_NoticeModifyPop : public Screen, public ZQCursorTextFieldDelegate {
 public:
     bool init() override;

@@ -1,4 +1,4 @@
-// The hub of the adventures. Their fights return here, and the chosen mode's panel goes on.
+// The hub of the adventures. After a battle, the game returns here, and the panel of the adventure opens again.
 
 #include "engine/base/format.h"
 #include "Framework/ViewIds.h"
@@ -17,7 +17,7 @@ using namespace engine;
 
 namespace {
 
-// The guides that lead here, each to its mode
+// The guides that lead to this hub, with the adventure that each one is about.
 constexpr std::pair<int, AdventureId> kGuidedModes[] = { { kRobberyGuide, kRobberyAdventure },
     { kTowerGuide, kTowerAdventure }, { kEarthVeinsGuide, kEarthVeinsAdventure },
     { kTrialCaveGuide, kTrialCaveAdventure } };
@@ -31,7 +31,7 @@ public:
 
 private:
     static YouliManager* modes() { return YouliManager::Instance(); }
-    static int guidedMode(); // negative: none
+    static int guidedMode(); // negative if no such guide is running
 
     int iconCount() const override { return modes()->getTotalActivityCount(); }
     const Entry* entryAt(int index) const override { return modes()->getActivityInfoByShownIndex(index); }
@@ -45,8 +45,8 @@ bool YouliMainScene::init()
 {
     if (!Hub::init())
         return false;
-    // The day's counts, and what changes a mode's badge besides: tickets and prizes of the tower, the wandering road's
-    // count, a bought fight.
+    // These messages can change a red dot. They report the day's counts, the tower's tickets and prizes, the count of
+    // the wandering road, and fights that the player has bought.
     listenDebounced(
         { ZQCMD_SC_ACTIVITYS_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_QUERY_PROGRESS, ZQCMD_VMK_EXCHANGE,
             ZQCMD_VMK_EXCHANGE_QUERY, ZQCMD_VMK_RANK_REWARD, ZQCMD_CSC_YUNYOU_ALL_STAGE_INFO, ZQCMD_CSC_BOSS_CNT },

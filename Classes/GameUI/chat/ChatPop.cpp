@@ -30,7 +30,7 @@ void ChatPop::onExit()
     ChatManager::Instance()->setShowPop(false);
 }
 
-// The panel hangs from the middle of its upper edge.
+// The panel's position is the middle of its upper edge.
 void ChatPop::setPopPos(Point nextTo)
 {
     constexpr float kHalfWidth = 96, kHeight = 264, kDrop = 20;

@@ -1,4 +1,4 @@
-// The chat, and the popup at a name in it.
+// Registers the chat, and the menu for a player's name.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

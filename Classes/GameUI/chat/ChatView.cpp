@@ -22,10 +22,10 @@ using namespace CProto;
 
 namespace {
 
-constexpr int kLongestSaying = 40; // characters
-static_assert(4 * kLongestSaying <= UINT8_MAX); // its length in bytes is sent as one byte
+constexpr int kLongestSaying = 40; // in characters
+static_assert(4 * kLongestSaying <= UINT8_MAX); // the length in bytes is sent as a single byte
 
-// In the order of their tabs, which is that of their numbers.
+// The channels, in the order of their tabs and of their numbers in the protocol.
 constexpr struct ChatTab {
     const char* holder;
     STR_CONST caption;
@@ -43,7 +43,7 @@ ChatManager& chats()
     return *ChatManager::Instance();
 }
 
-// What stands in the input before the player's own words: "/name:" in a private chat.
+// In a private chat, the input begins with "/name:", which the player doesn't have to type. Returns that text.
 std::string addressInInput()
 {
     return chats().getCurChatType() == eChatPrivate && chats().getPlyGuid() != 0 ? chats().getPrivateChatDes() : "";
@@ -54,13 +54,14 @@ bool beginsAsMarkup(const std::string& text)
     return text.starts_with("<S>");
 }
 
-// Shows one of the manager's lines, taking it from the row that had it before.
+// A row that shows a message. The message's node belongs to the manager, so this takes it away from the row that showed
+// it before.
 class ChatCell : public TableCell {
 public:
     void setText(ZQText* line)
     {
         if (line && line->getParent() == this)
-            return; // a finger may be on its name
+            return; // the message is already here; adding it again would interrupt a touch on the player's name
         removeAllChildren();
         if (!line)
             return;
@@ -118,7 +119,7 @@ void ChatView::onExit()
 void ChatView::onForGround()
 {
     chats().setShowPop(false);
-    if (!input().getText().starts_with(addressInInput())) // another name was tapped
+    if (!input().getText().starts_with(addressInInput())) // the player has tapped another player's name
         resetInput();
 }
 
@@ -126,8 +127,6 @@ bool ChatView::isOnTop() const
 {
     return CGame::Instance()->TopView() == this;
 }
-
-// Channels
 
 void ChatView::onPrivateChat()
 {
@@ -161,8 +160,6 @@ void ChatView::updateRequestWorldChat(float)
         DataPacketFactory::SendChatList(chats().getCurChatType());
 }
 
-// Lines
-
 void ChatView::startGradualParseChat()
 {
     constexpr int kBatches = 8;
@@ -188,8 +185,6 @@ void ChatView::showNewestLines()
     node<ZQTableView>("chatlist").InsertButton(false);
 }
 
-// Typing and sending
-
 void ChatView::resetInput()
 {
     const int channel = chats().getCurChatType();
@@ -201,7 +196,8 @@ void ChatView::resetInput()
             : channel == eChatSystem                     ? kTextChannelReadOnly
                                                          : kTextNoChatPartner));
     constexpr ButtonFile kSend { nullptr, "enter" };
-    open ? setLook(*scene(), kSend, ButtonLook::Gold) : greyOut(*scene(), kSend); // a tap still says why
+    // The grey button still takes taps, to say why the player can't write.
+    open ? setLook(*scene(), kSend, ButtonLook::Gold) : greyOut(*scene(), kSend);
 }
 
 bool ChatView::checkPartner()
@@ -215,8 +211,9 @@ bool ChatView::checkPartner()
 
 void ChatView::editBoxEditingDidBegin(EditBox*)
 {
-    // The keyboard is about to slide over the button bar. Until then, a quick tap there mustn't leave the chat.
     m_tooLong = false;
+    // The keyboard needs a moment to cover the button bar. Until then the bar is disabled, so that a quick tap doesn't
+    // leave the chat.
     ZQSceneManager::Shared()->CurrScene()->enableButtonBar(false);
     scheduleOnce(&ChatView::releaseButtonBar, 0.6f);
     checkPartner();

@@ -5,8 +5,8 @@
 #include "Framework/TabStrip.h"
 #include "ModelManager/people/ChatManager.h"
 
-// The chat: one of four channels, and a line to type into. While it's on top it asks the server for news every few
-// seconds. What the player sends is shown when it comes back. The ChatManager keeps all messages.
+// The chat, with four channels and a line to type into. While it's on top, it asks the server for new messages every
+// few seconds. The player's own messages appear when the server sends them back. The ChatManager stores all messages.
 class ChatView : public Screen, public ChatListener, public engine::EditBoxDelegate {
 public:
     bool init() override;
@@ -27,18 +27,18 @@ private:
     void onSelectTag(int tab);
     void updateRequestWorldChat(float);
 
-    // Laying a line out takes time, so those that wait are built in eight batches, a second apart.
+    // The layout of a message takes time. So waiting messages are shown in eight batches, one per second.
     void startGradualParseChat();
     void onGradualParseChat(float = 0);
     void showNewestLines();
 
     engine::EditBox& input() const { return node<engine::EditBox>("input"); }
     void resetInput();
-    bool checkPartner(); // false, with a tip, if the private channel has no partner yet
+    bool checkPartner(); // returns false and shows a tip if the private channel has no partner yet
     void onClickSend();
     void releaseButtonBar(float = 0);
 
     TabStrip m_tabs;
     int m_batch = 1;
-    bool m_tooLong = false; // at some time during this typing
+    bool m_tooLong = false; // the text has exceeded the limit at some time since typing began
 };

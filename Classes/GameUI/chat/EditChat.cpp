@@ -20,7 +20,7 @@ EditChat::~EditChat()
 
 void EditChat::AddFont(const std::string& text)
 {
-    constexpr size_t kLongestRun = 511; // bytes
+    constexpr size_t kLongestRun = 511; // in bytes
     const bool goesOn = !m_runs.empty() && !m_runs.back().text.empty();
     if (!ZQStringTool::CheckStrFormat(text))
         return engine::log("the chat text isn't valid UTF-8");

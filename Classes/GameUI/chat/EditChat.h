@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-// Composes a message of words and faces, and shows it as a rich text in a node while it grows.
-// Nothing in the game uses it.
+// Builds a message of text and emoticons, and shows it in a node after each change.
+// Nothing in the game uses this class.
 class EditChat {
 public:
     EditChat(engine::Node* parent, int fontSize, int width);
@@ -14,13 +14,13 @@ public:
     EditChat& operator=(const EditChat&) = delete;
     ~EditChat();
 
-    void AddFont(const std::string& text); // ignores a text that is malformed or too long
+    void AddFont(const std::string& text); // ignores the text if it's malformed or too long
     void AddFace(int index);
     void Backspace();
 
 private:
     struct CHATNODE {
-        std::string text; // empty: a face
+        std::string text; // empty for an emoticon
         int face = 0;
     };
     void CreateText();

@@ -78,10 +78,10 @@ void fitWindow(ZQCCBNode& file, const std::string& list, float leastHeight)
             continue;
         if (y >= top) {
             part->setPositionY(y - spare);
-        } else if (box.minY() <= foot && box.maxY() >= top) { // the sunken frame around the list
+        } else if (box.minY() <= foot && box.maxY() >= top) { // the frame around the list
             shorten(*part);
             part->setPositionY(y - spare * part->getAnchorPoint().y);
-        } else { // the text in the middle of an empty list
+        } else { // the text that is visible if the list is empty
             part->setPositionY(foot + (y - foot) * (1 - spare / room.height));
         }
     }

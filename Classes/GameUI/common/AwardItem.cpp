@@ -94,7 +94,7 @@ bool AwardItem::initSkillParam(int id, int n)
 
 bool AwardItem::initSkillFragParam(int id, int n)
 {
-    int skill = id >> 3 & 0xffff; // the other bits say which fragment of the skill
+    int skill = id >> 3 & 0xffff; // the other bits of `id` say which fragment of the skill it is
     if (!thing(eAwardType::skillFragment, kIconSkill, skill, n)) {
         ZQTipManager::Instance()->ShowCenterTip(format("wrong skill id = %d", skill), 3);
         return false;

@@ -9,26 +9,26 @@ namespace CProto {
 enum class eAwardType : int8_t;
 }
 
-// A line about something that the player has gained or lost. Each init fills it for one kind of award; false: there's
-// no such thing, and no line. Nothing in the game uses initXianMengParam.
+// A line that says what the player has gained or lost. Each init function fills it for one kind of award, and returns
+// false if the thing doesn't exist. Nothing in the game uses initXianMengParam.
 struct AwardItem {
     enum Text { kNameAndChange = 0, kName = 1, kNameAndCount = 2 };
     enum Mark { kNoMark = 0, kSoulMark = 1, kFragmentMark = 2 };
 
     std::string name;
     int count = 0;
-    std::string icon; // a picture's path; empty: none
+    std::string icon; // path of a picture, or empty
     int textMode = kNameAndChange;
     CProto::eAwardType kind { -1 };
     std::string sound;
     int mark = kNoMark;
 
     bool initExpParam(int n);
-    bool initMoneyParam(int type, int n); // 1 silver, 2 gold
+    bool initMoneyParam(int type, int n); // type 1 is silver, 2 is gold
     bool initJingParam(int n);
     bool initShenParam(int n);
-    bool initAdmireParam(int n); // a general's affection
-    bool initXianMengParam(CProto::eAwardType type, int n); // one of a league's two riches
+    bool initAdmireParam(int n); // affection of a general
+    bool initXianMengParam(CProto::eAwardType type, int n); // the league's prosperity or the player's contribution
     bool initItemParam(int id, int n);
     bool initEquipParam(int id, int n);
     bool initSoulParam(int id, int n);
@@ -38,7 +38,7 @@ struct AwardItem {
     bool initGiftParam(int id, int n);
     bool initPetParam(int id, int n);
 
-    std::string text() const; // empty without a name
+    std::string text() const; // empty if the award has no name
 
 private:
     bool gain(CProto::eAwardType kind, int text, int n, const char* picture);

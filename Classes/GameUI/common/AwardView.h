@@ -6,18 +6,19 @@
 
 #include <span>
 
-// A view with this tag still accepts new lines.
+// The tag of an AwardView that still accepts new lines.
 inline constexpr int kAwardViewTag = 5476;
 
-// Shows a line each second. When the last one has faded, it notifies its owner or, without one, removes itself.
+// Shows one line each second. When the last one has faded out, it calls the callback, or removes itself if there is
+// none.
 class AwardView : public engine::Node {
 public:
     static AwardView* create(std::span<const AwardItem> items) { return engine::make<AwardView>(items); }
     using Node::init;
     virtual bool init(std::span<const AwardItem> items);
 
-    void addItem(std::span<const AwardItem> items); // without starting to play
-    void addItemPlay(std::span<const AwardItem> items); // plays after those that are pending
+    void addItem(std::span<const AwardItem> items); // doesn't start the animation
+    void addItemPlay(std::span<const AwardItem> items); // the new lines appear after the waiting ones
     void setCallBack(const engine::Callback<void(engine::Node*)>& done) { m_done = done; }
 
 private:

@@ -4,7 +4,8 @@
 #include "engine/ui/button.h"
 #include "Framework/Screen.h"
 
-// For a small popup without a close button: adds an invisible button behind it, as large as the screen.
+// Closes a small popup when the player touches the screen outside it. This adds an invisible button of the screen's
+// size behind the popup.
 inline void closeOnTouchBeside(Screen& popup, int event)
 {
     auto* backdrop = engine::Button::create();

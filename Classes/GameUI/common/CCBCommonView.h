@@ -9,13 +9,14 @@ class Label;
 class Sprite;
 }
 
-// A screen that plays its opening, the "Default Timeline", by itself, and has functions that find and set a member in
+// A screen that plays the timeline "Default Timeline" when it opens. Its functions find a member and set its content in
 // one call.
 class CCBCommonView : public Screen {
 public:
-    bool initCCBRoot(const std::string& path); // in place of `loadScene`
+    bool initCCBRoot(const std::string& path); // call this instead of `loadScene`
 
-    // These look in the given file, or else in the view's own. Null after a flaw.
+    // These functions look for the member in `file`, or in the screen's own scene file if that is null. They return
+    // null if the member is missing.
     template <class T = engine::Node>
     T* getNode(const std::string& name, const SceneFileNode* file = nullptr) const
     {
@@ -25,11 +26,12 @@ public:
         const std::string& name, const DisplayText& text, const SceneFileNode* file = nullptr) const;
     engine::BitmapLabel* getLabelBM(
         const std::string& name, const DisplayText& text, const SceneFileNode* file = nullptr) const;
-    // The picture is the name of a frame or a path. A missing one leaves the sprite as it was.
+    // `picture` is the name of a frame or the path of a file. If it's missing, the sprite keeps its old picture.
     engine::Sprite* getSprite(
         const std::string& name, const std::string& picture, const SceneFileNode* file = nullptr) const;
-    static void setButtonTex(engine::Button* button, const std::string& picture); // in all states
+    // Sets the picture for all of the button's states.
+    static void setButtonTex(engine::Button* button, const std::string& picture);
     static void playAnim(const engine::Node* nestedFile, const std::string& timeline);
 
-    void backToFrom(); // returns to where the player came from to cultivate a general
+    void backToFrom(); // returns to the screen from which the player came to improve a general
 };

@@ -8,12 +8,14 @@
 using namespace engine;
 
 static constexpr int kCombatPowerTag = 5321;
-static constexpr Point kBelowResults { 0, -140 }; // a ResultTip in the middle often says what brought the power
+// Leaves room for the ResultTip in the middle, which often says why the power has changed.
+static constexpr Point kBelowResults { 0, -140 };
 
 bool CombatPowerView::init(ECOMBATPOWERTYPE type, int value)
 {
     setTag(kCombatPowerTag);
-    setPosition(CGame::Instance()->getScreenScale() + kBelowResults); // it stands in the scene, not in a view
+    // The parent is the scene, so the offset of this device's views is added.
+    setPosition(CGame::Instance()->getScreenScale() + kBelowResults);
     auto* headline = ZQCCBNode::create("publish/Common/UI/jieguo_wenzi_donghua.ccbi");
     if (!headline)
         return true;

@@ -20,7 +20,8 @@ constexpr float kTabTitleWidth = 164;
 struct {
     LIST_CONTENT_TYPE type;
     STR_CONST title;
-    bool count, sort, shop, refresh; // which parts the heading has
+    // Whether the heading shows the count, the sorting, the league's store and its countdown.
+    bool count, sort, shop, refresh;
 } constexpr kTypes[] = {
     { kListGenerals, kTextGenerals, true, true, false, false },
     { kListEquipment, kTextEquipment, true, false, false, false },
@@ -64,13 +65,13 @@ bool CommonListView::init()
     bind({ { "ball_btn_01", [this] { onSortClicked(kByLevel); }, kTouchUp },
         { "ball_btn_02", [this] { onSortClicked(kByQuality); }, kTouchUp }, { "btn_cancel", &Screen::close } });
     getLabelBM("label_back", kTextCancel);
-    listen({ kBackInGame }, [this] { showTab(m_tabs.selected()); }); // the store's lists come from the server
+    listen({ kBackInGame }, [this] { showTab(m_tabs.selected()); }); // requests the store's lists again
     sortBy(kByLevel);
     m_tabs.open(list->getCurTagIdx());
     return true;
 }
 
-// The store's second list opens with the store's level.
+// The second list of the league's store opens only when the store has reached a certain level.
 bool CommonListView::isOpen(LIST_CONTENT_TYPE type) const
 {
     if (type != kListLeagueShopSecond)

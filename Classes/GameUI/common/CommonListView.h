@@ -7,16 +7,16 @@
 
 #include <optional>
 
-// The popup in which the player picks one of several things: up to three tabs with a list each. The screen that opens
-// it gives the ListManager the kinds of things to list and a callback for the choice.
+// A popup in which the player picks one of several things. It has up to three tabs with a list each. The screen that
+// opens it gives the ListManager the kinds of things to list and a callback for the player's choice.
 class CommonListView : public CCBCommonView {
 public:
     static CommonListView* create() { return engine::make<CommonListView>(); }
     bool init() override;
-    void refresh() override; // the store's lists and heading
+    void refresh() override; // updates the store's lists and the heading
 
-    // Sets how things of a type are shown. Features add their rows, of 606 x 140 points, in the functions that
-    // features.def names. Row 0 is the lowest.
+    // Sets how the list shows things of this type. Each feature registers its rows in its function in features.def.
+    // Rows have 606 x 140 points, and row 0 is at the bottom.
     //
     //     CommonListView::addRows<GeneralCell>(kListGenerals, [](GeneralCell& cell, int row) { ... });
     template <class Cell>
@@ -33,9 +33,9 @@ public:
         };
     }
 
-    void reloadData(LIST_CONTENT_TYPE type, std::optional<int> row = {}); // and goes to that row
+    void reloadData(LIST_CONTENT_TYPE type, std::optional<int> row = {}); // scrolls to `row` if it's given
     void setTimer(bool on); // starts or stops the countdown to the store's next offers
-    void setZeroStr(int line, const std::string& text); // 1 or 2: what an empty list says
+    void setZeroStr(int line, const std::string& text); // sets the text for an empty list; `line` is 1 or 2
 
     void onExit() override;
 

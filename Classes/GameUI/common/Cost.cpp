@@ -14,8 +14,7 @@ namespace {
 constexpr Color kTooLittle { 255, 0, 0 }, kRim { 140, 0, 0 };
 constexpr float kRimWidth = 0.8f;
 
-// On a light background, where letters are dark, the red can only be read with a dark rim. A label's colour tints it
-// too.
+// Dark labels stand on a light background, where plain red is hard to read. So they get a dark red outline.
 void addRim(Node& text)
 {
     auto color = text.getColor();
@@ -29,7 +28,7 @@ void removeRim(Node& text)
         label->setStroke(0, {});
 }
 
-// Attached to a label while it's red.
+// Stores a label's original colour while the label is red.
 struct FormerColor : Object {
     bool init(Color former)
     {
@@ -91,7 +90,7 @@ void Cost::showFixedPrice(ZQCCBNode& file, const std::string& label)
         text->setString(priceText(price));
 }
 
-// The table writes numbers as "%d", but priceText may make more of them than digits.
+// The texts contain "%d" for prices. This replaces it by "%s", since priceText returns a string.
 std::string Cost::textWith(STR_CONST text, std::initializer_list<DisplayText> values)
 {
     std::vector<FormatArgument> arguments;

@@ -21,7 +21,7 @@ void ExpBar::show(ZQCCBNode& file, const std::string& bar, const std::string& la
 
 Action* ExpBar::roll(Gain gain, float seconds, const Callback<void()>& onLevelUp)
 {
-    if (!gain.levelUp) // experience is never lost, so the bar doesn't run backwards
+    if (!gain.levelUp) // experience never decreases, so the bar never moves backwards
         return ZQNumberFromTo::create(seconds, std::min(gain.from, gain.to), gain.to);
     return Sequence::create(ZQNumberFromTo::create(seconds / 2, gain.from, 100), Call::create(onLevelUp),
         ZQNumberFromTo::create(seconds / 2, 0, gain.to));

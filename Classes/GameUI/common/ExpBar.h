@@ -10,14 +10,15 @@ class Action;
 }
 class ZQCCBNode;
 
-// Experience on a ZQProgressView. The style "bar" makes one in its track.
+// Shows experience on a ZQProgressView. In scene files, the style "bar" creates such a bar with its background.
 namespace ExpBar {
 
-int percent(int64_t part, int64_t whole); // 0 to 100, rounded down; 0 if `whole` is 0
-void show(ZQCCBNode& file, const std::string& bar, const std::string& label, int64_t exp, int64_t needed); // "30/120"
+int percent(int64_t part, int64_t whole); // from 0 to 100, rounded down; 0 if `whole` is 0
+// The label reads like "30/120".
+void show(ZQCCBNode& file, const std::string& bar, const std::string& label, int64_t exp, int64_t needed);
 
-// An action for the bar, in percent. On a level-up the bar fills in half the time, calls `onLevelUp`, and starts again
-// from 0.
+// `roll` creates an action that moves the bar. The values are percentages. For a new level, the bar fills up in the
+// first half of the time. Then the action calls `onLevelUp`, and the bar starts again from 0.
 //
 //     bar.runAction(ExpBar::roll({ 90, 20, true }, 0.5f, Callback(this, &GeneralItem::onLevelUp)));
 struct Gain {

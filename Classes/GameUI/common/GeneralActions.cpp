@@ -80,5 +80,6 @@ void GeneralActions::choose(int general, generalDetailType type, eGeneralDetailF
         for (int position = 0; position < generals->getSoulCount(); ++position)
             if (generals->getSoulDataByArrayIndex(position)->containerindex() == general)
                 return generals->setGeneralDetailData(position, kDetailOfSoul, from, tab);
-    generals->setGeneralDetailData(general, kDetailOfGeneral, from, tab); // also when his souls are used up
+    // Stores the general, even if the caller asked for the souls but the player has none left.
+    generals->setGeneralDetailData(general, kDetailOfGeneral, from, tab);
 }

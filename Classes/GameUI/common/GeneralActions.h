@@ -5,22 +5,26 @@
 
 #include <string>
 
-// Texts and actions that the rows of the generals' lists share with a general's detail. `general` is an id.
+// What the rows in lists of generals have in common with the screen of a general's details. `general` is the general's
+// id.
 namespace GeneralActions {
 
-bool isOffered(FeatureId feature); // if not, its button is hidden
-bool isOpen(FeatureId feature); // if not, a tip says when it will be
+bool isOffered(FeatureId feature); // if false, hide the feature's button
+bool isOpen(FeatureId feature); // if false, also shows a tip that says at which level it opens
 
-std::string dutyText(int general); // his part in the confirmed formation; empty: none
-std::string practiceText(int level); // "+3"; empty below 1
+// Says whether the general fights or assists in the saved formation; empty if neither.
+std::string dutyText(int general);
+std::string practiceText(int level); // for example "+3"; empty if the level is less than 1
 
 int soulsOwned(int general);
-int soulsNeeded(int general); // to summon him, or for his next step of practice; 0: there's none
-void summon(int general); // or a tip says that souls are short
-bool mayPractise(int general); // if not, a tip says why
+// Returns how many souls it takes to summon the general. If the player has the general already, returns how many the
+// next practice level takes, or 0 if there's no next level.
+int soulsNeeded(int general);
+void summon(int general); // shows a tip instead if there are too few souls
+bool mayPractise(int general); // if false, also shows a tip that says why
 
-// Stores him in the GeneralManager for the next screen. Souls are stored by their place in a list that pushes change,
-// so call this right before that screen opens.
+// Stores the general in the GeneralManager for the next screen. Souls are stored as an index into a list that the
+// server can change at any time. So call this right before that screen opens.
 void choose(int general, generalDetailType type, eGeneralDetailFrom from = kDetailFromList,
     generalDetailTab tab = kDetailAttributes);
 

@@ -24,7 +24,7 @@ ZQCCBNode* createEmptyCard()
     return card;
 }
 
-// Replaces the still figure by the one that its mask animates.
+// Replaces the card's still picture by an animated one. A mask says which parts of the picture move.
 void enliven(ZQCCBNode& card, int generalId)
 {
     auto* generals = GeneralManager::Instance();

@@ -7,28 +7,29 @@ class Node;
 }
 class ZQCCBNode;
 
-// A general's card: the figure in the frame of its class, with its element and its pedestal. It's 304 x 440, and stands
-// with its middle on its holder; a screen with less room scales the holder. "btn_element" is a button over the element,
-// and "elementBling" a holder there.
+// A general's card. It shows the general in a frame for the general's class, with element and pedestal. The card has
+// 304 x 440 points and is centred on its holder. A screen with less room scales the holder. The card's member
+// "btn_element" is a button on the element, and "elementBling" is a holder at the same place.
 //
 //     GeneralCard::show(*scene(), "generalModelNode", id);
 namespace GeneralCard {
 
-inline constexpr int kNobody = -1; // a silhouette in the plainest frame
+inline constexpr int kNobody = -1; // shows a silhouette in the simplest frame
 
-ZQCCBNode* create(int generalId); // null: the table lacks the general, or its class has no frame
+ZQCCBNode* create(int generalId); // null if the general isn't in the table, or if there's no frame for the class
 ZQCCBNode* show(ZQCCBNode& file, const std::string& holder, int generalId); // replaces the holder's content
-// For the screens of cultivation: its rating in the card's corner, and the pedestal that its practice has earned by
-// now.
+// Adds the general's rating to the corner of the card, and updates the pedestal, which depends on the general's
+// practice level.
 void showGrowth(ZQCCBNode& card, int generalId);
 
-// The card of a general who has just been won, with its name, and with the souls that came of it if there are any. Its
-// timeline "mov" brings it in; "node_particles" is where the souls fly to. Null as above.
+// Creates the card of a general whom the player has just won, with the name and the number of souls, if there are any.
+// The timeline "mov" moves the card onto the screen. The souls fly to the member "node_particles". Returns null in the
+// same cases as `create`.
 ZQCCBNode* createWon(int generalId, int souls = 0);
-// Four lights fly from the right to the node's origin, one after the other.
+// Four lights fly from the right to the target's origin, one after the other.
 void flySouls(engine::Node& target, float distance, float delay);
 
-// A general's head on a formation's map ("buzhen_touxiang.ccbi"), or an empty place.
+// Shows a general's portrait, or an empty place, in the scene file "buzhen_touxiang.ccbi" for formation maps.
 void showHead(ZQCCBNode& head, int generalId);
 
 }

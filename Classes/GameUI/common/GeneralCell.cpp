@@ -91,7 +91,7 @@ void GeneralCell::showGeneral()
     row.setLableTTF("zhanliLabel", kTextCombatPower);
     row.setLableTTF("fight_num", own ? own->combat_power() : 0);
     showOrHide(row, "state_str", dutyText(m_generalId));
-    row.fitChildWidth("state_str", m_list == kDetailFromFormation ? 128 : 300); // an assist's skill may follow
+    row.fitChildWidth("state_str", m_list == kDetailFromFormation ? 128 : 300); // leaves room for the assist's skill
     if (own && m_list == kDetailFromFormation
         && BattleArrayManager::Instance()->getChangeGeneralListType() == kAssistGeneral)
         showAssistSkill(own->assist_skill().id());
@@ -161,7 +161,7 @@ void GeneralCell::unHighlight()
             file->with<Control>(kRowButton.button, [](Control& button) { button.setHighlighted(false); });
 }
 
-// While the player is choosing, the detail offers nothing that would lead away.
+// In a list where the player is choosing, the details open without buttons that lead to other screens.
 void GeneralCell::onShowGeneral()
 {
     auto* generals = GeneralManager::Instance();

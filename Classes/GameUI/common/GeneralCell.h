@@ -7,21 +7,23 @@ namespace general {
 class generalinfo;
 }
 
-// A row, 606 x 140, that shows one of the player's generals or his souls. Its face opens the detail; what its buttons
-// do depends on the list:
+// A row that shows one of the player's generals or a general's souls, 606 x 140 points. A tap on the portrait opens the
+// details. The buttons depend on the kind of list:
 //
 //     kDetailFromList         train and practise; with souls, summon or practise
-//     kDetailFromFormation    put him in the place that is being changed
-//     kDetailFromSelection    report him to the ListManager
+//     kDetailFromFormation    put the general into the place that is being changed
+//     kDetailFromSelection    pass the general to the ListManager
 //
-// A list passes its kind with every row, since each detail that opens above it changes the GeneralManager's value.
+// The list's kind is an argument because the GeneralManager's value changes whenever a general's details open above the
+// list.
 class GeneralCell : public SceneCell {
 public:
     bool init() override;
 
     void setGeneralInfo(int generalId, eGeneralDetailFrom list);
-    void setYuanInfo(int soulPosition, eGeneralDetailFrom list); // from then on it follows that general's souls
-    void reload(); // as it does by itself when the generals are pushed
+    // Later updates follow the souls of the same general, even if their position changes.
+    void setYuanInfo(int soulPosition, eGeneralDetailFrom list);
+    void reload(); // also called automatically when the server has sent new data about the generals
     void updateNoticeTag();
     void unHighlight();
 

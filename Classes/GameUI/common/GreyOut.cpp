@@ -9,7 +9,7 @@ using namespace engine;
 
 void greyOut(ZQCCBNode& file, const ButtonFile& button)
 {
-    setLook(file, button, ButtonLook::Jade); // sets the look of the letters; the background is replaced below
+    setLook(file, button, ButtonLook::Jade); // sets the caption's look; the background is replaced below
     file.with<Button>(button.button, [](Button& face) {
         for (int state : { kNormal, kHighlighted })
             face.setBackgroundFrame(FrameCache::find("publish/Common/UI/common_m.plist#btn_off.png"), state);

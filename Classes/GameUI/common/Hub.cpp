@@ -32,7 +32,7 @@ public:
 bool HubPanel::loadScene(const std::string& path)
 {
     bool loaded = Screen::loadScene(path);
-    setKeysEnabled(false); // the back key is the hub's
+    setKeysEnabled(false); // because the hub handles the back key
     scene()->setPosition(0, 0);
     return loaded;
 }
@@ -91,7 +91,7 @@ void Hub::light(int index)
     auto& list = node<ZQTableView>(kList);
     const float left = list.offsetFromIndex(index).x, right = left + kHubIconSize.width;
     const float now = list.getContentOffset().x, whole = std::clamp(now, -left, list.getViewSize().width - right);
-    if (whole != now) // only a part of the icon was in sight
+    if (whole != now) // scrolls if the icon is only partly visible
         list.setContentOffset({ whole, 0 }, true);
 }
 
@@ -110,7 +110,7 @@ void Hub::addPanel(Node* panel, std::optional<Point> place)
 {
     if (!panel)
         return;
-    Ref<Node> keep(panel); // entering the stage, the panel may change the screen and be removed
+    Ref<Node> keep(panel); // when the panel enters the stage, it may change the screen, which removes the panel
     auto& middle = node(kHubMiddle);
     auto size = middle.getContentSize();
     panel->setPosition(place.value_or(Point { size.width / 2, size.height / 2 }));

@@ -5,17 +5,19 @@
 
 #include <optional>
 
-// What an adventure or an activity shows in its hub: a screen of 640 x 712 without a view id. It's created each time
-// that it's chosen or the hub comes back, and continues from its manager's state. Its dialogs close with it.
+// The panel of an adventure or an activity on its hub screen, 640 x 712 points, without a view id. A new one is created
+// whenever its icon is chosen or the hub opens again. So the panel's state must be in its manager. Dialogs that the
+// panel has opened close with it.
 class HubPanel : public Screen {
 public:
     HubPanel() { m_music = "zhujiemian"; }
-    void onEnter() override; // starts the panel's music, since nothing else ends a battle's
-    bool loadScene(const std::string& path); // with the file's middle on this node's origin
-    virtual void SelectCallBackFunc() { } // called once, after `onEnter`: the place for an initial request
+    void onEnter() override; // also starts the panel's music, which replaces the music of a battle
+    bool loadScene(const std::string& path); // puts the centre of the scene file at this node's origin
+    virtual void SelectCallBackFunc() { } // called once after `onEnter`, for a first request to the server
 };
 
-// A row of icons, and below it the panel of the chosen one. Both hubs derive from this; they differ in what they list.
+// A screen with a row of icons and the panel of the selected one. The hubs of the adventures and the activities derive
+// from this.
 class Hub : public Screen, public HubView {
 public:
     bool init() override;
@@ -24,14 +26,14 @@ public:
 protected:
     using Entry = activity::activityinfo;
     virtual int iconCount() const = 0;
-    virtual const Entry* entryAt(int index) const = 0; // null: an empty place
-    virtual void choose(int index) = 0; // an icon was tapped
+    virtual const Entry* entryAt(int index) const = 0; // null leaves the place empty
+    virtual void choose(int index) = 0; // called when an icon was tapped
     virtual HubBadge badgeOf(const Entry& entry) const = 0;
     virtual void showPanel(const Entry& entry) = 0;
-    virtual void showCover(const Entry& entry) = 0; // while the player's level is too low
+    virtual void showCover(const Entry& entry) = 0; // called if the player's level is too low for the entry
 
-    void addPanel(engine::Node* panel, std::optional<engine::Point> place); // no place: in the middle
-    // Adds a cover that says from which level on the entry is open. Returns null if the file is missing.
+    void addPanel(engine::Node* panel, std::optional<engine::Point> place); // centres the panel if there's no `place`
+    // Adds a cover that says at which level the entry opens. Returns null if the file is missing.
     ZQCCBNode* addCover(const std::string& file, const Entry& entry);
     void refreshIcons();
 

@@ -6,7 +6,7 @@
 
 class ZQIconNode;
 
-// One of a strip of icons, with room for two lines of name below it. The `file` of its ListSpec is the icon's.
+// An icon in a list, with two lines of name below it. The `file` of the ListSpec is the icon's scene file.
 class IconCell : public engine::TableCell {
 public:
     static constexpr engine::Size kSize { 128, 168 };
@@ -17,5 +17,5 @@ public:
     void unhighlight();
 
 private:
-    ZQIconNode* m_icon = nullptr; // a child
+    ZQIconNode* m_icon = nullptr; // a child node
 };

@@ -3,20 +3,21 @@
 #include "Framework/Screen.h"
 #include "ModelManager/things/ContentKinds.h"
 
-// Generals, souls, items, equipment, skills, gifts and fragments of equipment can be listed.
+// The kinds that can be listed are generals, souls, items, equipment, skills, gifts and fragments of equipment.
 using _eListTypeIndex = _eIconTypeIndex;
 
-// The popup in which the player picks one of his things of a kind. After a pick or a cancel, all popups are closed.
+// A popup in which the player picks one of their own things of one kind. When the player has picked one or cancelled,
+// all popups close.
 //
 //     InventoryListView::showSeting(kIconEquipment, Callback(this, &ExchangeRow::onPicked), quality, true);
 //     CGame::Instance()->ShowPopup(kThingChoiceView);
 class InventoryListView : public Screen {
 public:
     static constexpr int kAnyQuality = -1;
-    using Picked = engine::Callback<void(_eListTypeIndex kind, int id)>; // for souls, `id` is their general's
+    using Picked = engine::Callback<void(_eListTypeIndex kind, int id)>; // for souls, `id` is the id of their general
 
-    // Sets what the popup lists whenever it opens from now on. Gifts have no quality; only generals, equipment and
-    // skills can be in use.
+    // Sets what the popup lists when it opens next. `quality` has no effect on gifts. `isExcludeUsing` has an effect
+    // only on generals, equipment and skills.
     static void showSeting(_eListTypeIndex kind, const Picked& callFunc, int quality, bool isExcludeUsing);
 
     bool init() override;
@@ -33,5 +34,5 @@ private:
     void SelectCallFunc(int id);
 
     Settings m_settings = nextSettings();
-    std::vector<int> m_rows; // the managers' ids; the lowest row first
+    std::vector<int> m_rows; // ids or indexes of the listed things; row 0 is at the bottom
 };

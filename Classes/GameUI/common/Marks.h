@@ -4,20 +4,24 @@
 
 class ZQCCBNode;
 
-// The small signs on and beside pictures: elements, levels, ratings, empty slots.
+// The small symbols on pictures and beside them: elements, levels, ratings and empty slots.
 
-// It holds the frames of elements and of empty slots, "duihao.png" (a tick) and "cha.png" (a cross).
+// The sprite sheet of the elements and the empty slots, of "duihao.png" (a tick) and of "cha.png" (a cross).
 inline constexpr const char* kMarksSheet = "publish/Common/UI/common/common_n.plist";
-std::string markFrame(const std::string& name); // for setSpriteFrame, even if that sheet isn't held
+// Returns a name for setSpriteFrame that works even if the sheet isn't loaded.
+std::string markFrame(const std::string& name);
 
-void showElement(ZQCCBNode& file, const std::string& sprite, int element); // hidden for a number that is no element
-std::string levelText(int level); // with its word
-std::string vipFrame(int level); // for setSpriteFrame; that of the highest level for all above it
+// Hides the sprite if there's no such element.
+void showElement(ZQCCBNode& file, const std::string& sprite, int element);
+std::string levelText(int level); // the number with the word for "level"
+// Returns a name for setSpriteFrame; levels above the highest have the highest level's picture.
+std::string vipFrame(int level);
 
-// Gold, silver or bronze behind the number of the first three: the sprite "medal" in the row of any ranking.
+// Shows a gold, silver or bronze medal for places 1 to 3, in the row's sprite "medal".
 void showMedal(ZQCCBNode& row, int place);
 
-// These put a scene file on a holder's origin, in place of what it held.
-void showRating(ZQCCBNode& file, const std::string& holder, int rating); // of a general or of equipment; 56 x 56
-// Over the 96 x 96 picture in whose middle the holder stands: a level, which is hidden below 1, or the sign of souls.
+// These two functions replace the holder's content.
+void showRating(ZQCCBNode& file, const std::string& holder, int rating); // for a general or equipment; 56 x 56 points
+// For a picture of 96 x 96 points, with the holder in its centre. Shows a level, or the symbol of souls. Levels below 1
+// are hidden.
 void showLevelMark(ZQCCBNode& file, const std::string& holder, int level, bool isSoul = false);

@@ -1,4 +1,4 @@
-// The half of NoticeManager that puts badges on nodes, and knows when each is shown.
+// The part of NoticeManager that adds badges, mostly red dots, to nodes and decides when they're visible.
 
 #include "engine/node/node.h"
 #include "Extensions/ZQCCBNode.h"
@@ -27,7 +27,8 @@ const GiftManager& gifts()
     return *GiftManager::Instance();
 }
 
-constexpr int kGiftBadgeTag = 1010; // tells this badge from one that a gift button has of its own
+// Distinguishes the badge that this file adds to a gift button from badges in the button's scene file.
+constexpr int kGiftBadgeTag = 1010;
 constexpr int kAnySlot = -1;
 
 bool open(int feature)
@@ -58,18 +59,19 @@ bool leagueNews()
     return XianMengDPManager::Instance()->isXianmengRedhit();
 }
 
-// A place that can carry a badge, and when it does. A place without a row never does.
+// A place that can have a badge, and the condition for showing it. Places without a row here never have one.
 struct Badge {
     BadgeGroup group;
     int slot;
     bool (*shown)(int slot);
     TAG_TYPE kind = kRedDot;
     Point place = {};
-    bool marksList = false; // the home screen's list, while closed, shows its marker for this badge
+    bool marksList = false; // also shows a marker on the home screen's drop-down list while that is closed
 };
 using enum BadgeGroup;
 const Badge kBadges[] = {
-    // The home screen's drop-down list. Slot 0 is its marker, which the screen switches.
+    // The home screen's drop-down list. Slot 0 is the marker on the closed list, which the home screen shows and hides
+    // itself.
     { Bar, 0, nullptr, kBarBadge },
     { Bar, 2, [](int) { return open(kChatFeature) && ChatManager::Instance()->getPrivateChatNum() != 0; }, kRedDot, {},
         true },
@@ -142,7 +144,7 @@ Node* NoticeManager::createTagByType(TAG_TYPE type)
     if (type == kNumberBadge) {
         badge->setVisible(false);
         badge->setChildVisible("jiaobiao_num", false);
-        badge->setChildVisible("mark", true); // in the number's place
+        badge->setChildVisible("mark", true); // shown in place of a number
     }
     return badge;
 }

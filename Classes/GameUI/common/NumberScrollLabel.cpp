@@ -46,7 +46,9 @@ void NumberScrollLabelBase::rollToNumber(int digit, bool spinIfSame, bool spin)
     const int from = std::exchange(m_digit, digit);
     stopAllActions();
     if (digit == from ? !spinIfSame : digit < from && !spin) {
-        if (digit != from || rolling) // otherwise it would stop between two digits
+        // Even if the digit stays the same, a wheel that was rolling has to reach it. It has just been stopped on the
+        // way.
+        if (digit != from || rolling)
             runAction(MoveTo::create(m_duration, showing(digit)));
         return;
     }

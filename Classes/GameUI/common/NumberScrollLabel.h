@@ -7,35 +7,39 @@ public:
     virtual void onRollOver() = 0;
 };
 
-// One wheel of a NumberScrollLabel: a strip of the ten digits, 0 on top, that moves behind the label's window.
+// One wheel of a NumberScrollLabel. It's a strip with the digits from 0 at the top to 9. The strip moves behind the
+// label's window.
 class NumberScrollLabelBase : public engine::Node {
 public:
     static NumberScrollLabelBase* label(int height, float scaleX, float scaleY, float duration);
     using Node::init;
     bool init(int height, float scaleX, float scaleY, float duration);
 
-    // To a higher digit it always spins, that is, it rolls past 9; to a lower one only with `spin`.
+    // When the wheel spins, it moves past 9 and starts again from 0. It always spins to reach a higher digit. To reach
+    // a lower digit, it spins only if `spin` is true.
     void rollToNumber(int digit, bool spinIfSame, bool spin);
-    void SetToNil(); // shows nothing, and counts as 0
+    void SetToNil(); // shows nothing; the digit counts as 0
 
 private:
-    engine::Point showing(int digit) const; // the strip's position that shows this digit
+    engine::Point showing(int digit) const; // the position of the strip at which this digit is visible
 
-    float m_height = 0, m_step = 0; // the height of a digit, and the distance from one to the next
+    float m_height = 0, m_step = 0; // the height of a digit, and the distance between two digits
     float m_duration = 0;
     int m_digit = 0;
 };
 
-// A number as a row of wheels, like a mechanical counter. Its origin is in the middle of its lower edge. Nothing in the
-// game uses it.
+// Shows a number on a row of wheels, like a mechanical counter. Its origin is in the middle of its lower edge. Nothing
+// in the game uses it.
 class NumberScrollLabel : public engine::Node {
 public:
     static NumberScrollLabel* create() { return engine::make<NumberScrollLabel>(); }
     // Creates `count` blank wheels for digits of this size. They're removed when the label leaves the stage.
     void initWithParam(int count, int width, int height, float scaleX, float scaleY, float duration);
 
-    void rollToNum(int number); // 0 has no digits; of too many, the lowest are shown
-    void registeRollCallBacker(INumberScrollCallBacker* listener) { m_listener = listener; } // notified after a roll
+    // 0 is shown as blank wheels; if the number has too many digits, only the last ones are shown.
+    void rollToNum(int number);
+    // The listener is notified at the end of each roll.
+    void registeRollCallBacker(INumberScrollCallBacker* listener) { m_listener = listener; }
 
     void visit() override;
     void onExit() override;
@@ -44,7 +48,7 @@ private:
     void dropWheels();
     void tellListener();
 
-    std::vector<NumberScrollLabelBase*> m_wheels; // children, the units first
+    std::vector<NumberScrollLabelBase*> m_wheels; // child nodes; the last digit's wheel comes first
     engine::Rect m_window;
     float m_duration = 0;
     int m_number = 0;

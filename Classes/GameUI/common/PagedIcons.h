@@ -5,8 +5,8 @@
 class ZQChooser;
 class ZQPageView;
 
-// Things side by side on pages that slide, with dots below and an arrow on each side where there's more. A member of
-// its screen:
+// Shows icons on pages that the player can swipe. Dots below show the current page, and arrows lead to the previous and
+// the next one. A screen has it as a member:
 //
 //     m_materials.setUp(*this, { .pager = "itempage", .perPage = 4,
 //         .count = [] { return int(materials().size()); },
@@ -15,12 +15,13 @@ class ZQPageView;
 class PagedIcons {
 public:
     struct Declaration {
-        // Members: a ZQPageView, a holder and two buttons. All but the first may be empty.
+        // Names of members in the screen's scene file: a ZQPageView, a holder for the dots, and two buttons. Only the
+        // first is required.
         std::string pager, dots = "choose", left = "leftbtn", right = "rightbtn";
-        std::string ifEmpty = {}; // a member that is shown while there's nothing
+        std::string ifEmpty = {}; // name of a member that is visible only if there are no icons
         int perPage = 4;
         std::function<int()> count;
-        // Returns a new node, whose position becomes the middle of its share of the page. Null leaves a gap.
+        // Returns a new node, which is centred in its part of the page. Null leaves a gap.
         std::function<engine::Node*(int index)> icon;
     };
 
@@ -29,9 +30,9 @@ public:
     PagedIcons& operator=(const PagedIcons&) = delete;
 
     void setUp(SceneOwnerBase& owner, Declaration declaration);
-    void reload(); // stays on its page, or on the last one that is left
+    void reload(); // stays on the current page, or goes to the last one if there are fewer pages now
 
-    int page() const; // the one that fills most of the view
+    int page() const; // the page that fills most of the view
     int pageCount() const;
     void turnTo(int page);
 

@@ -2,9 +2,9 @@
 
 #include "Extensions/ZQCCBNode.h"
 
-// A holder is an empty member of a scene file. The code puts one node on its origin.
+// A holder is an empty member of a scene file. It marks the place where the code adds a node.
 
-// Empties the holder and puts the node there, which may be null.
+// Replaces the holder's content by the node, which may be null.
 template <class T>
 T* fillPlaceholder(SceneFileNode& file, const std::string& holder, T* node)
 {
@@ -16,8 +16,8 @@ T* fillPlaceholder(SceneFileNode& file, const std::string& holder, T* node)
     return node;
 }
 
-// Returns the scene file in a holder: the one that is already there, or a new one that replaces any other content. If
-// something is missing, that's a flaw, and an invisible node stands in for it.
+// Returns the holder's scene file. If the holder is empty or contains another file, this first replaces the content. If
+// the holder or the file is missing, this reports a flaw and returns an invisible node instead.
 template <class T = ZQCCBNode>
 T& fileInPlaceholder(SceneFileNode& file, const std::string& holder, const std::string& path)
 {

@@ -52,7 +52,7 @@ void placeBehindName(ZQCCBNode& row, const std::string& sign, const std::string&
 
 void PlayerRow::show(ZQCCBNode& row, const Player& player, const Members& members)
 {
-    constexpr float kSmallestName = 0.66f; // the smallest scale of a long name
+    constexpr float kSmallestName = 0.66f; // a longer name is first scaled down to this, then cut
     showUntrustedLine(row, members.name, player.name, members.nameWidth / kSmallestName);
     row.fitChildWidth(members.name, members.nameWidth);
     if (!members.head.empty())

@@ -17,7 +17,8 @@
 
 using namespace engine;
 
-static constexpr int kLenderOfLines = 10; // the general whose lines are said by those who have none
+// Id of the general whose lines are used for generals without lines of their own.
+static constexpr int kLenderOfLines = 10;
 static constexpr float kSpeechFontSize = 20;
 
 bool PopGeneralDialog::init()
@@ -89,7 +90,7 @@ bool PopGeneralDialog::checkLimit(const Line& line) const
         if (!own || int(own->level()) < level)
             return false;
     }
-    int stage = int(line.limit_pve_stage()); // the chapter, then two digits each for map and stage; all count from 1
+    int stage = int(line.limit_pve_stage()); // digits CCMMSS for chapter, map and stage, which all count from 1
     return stage == 0
         || PveManager::Instance()->getStageFinished(stage / 10000 - 1, stage % 10000 / 100 - 1, stage % 100 - 1);
 }
@@ -115,7 +116,7 @@ void PopGeneralDialog::hideDialog()
     if (!m_shown || !isVisible())
         return;
     m_shown = false;
-    stopAllActions(); // or the bubble would fade out once more when its time is over
+    stopAllActions(); // otherwise the bubble would fade out a second time
     m_bubble->runAnimationByName("fadeout");
 }
 

@@ -7,13 +7,16 @@ namespace general {
 class generaldialoginfo;
 }
 
-// A speech bubble in which a general says one of its lines, for two and a half seconds. It reaches from 55 points left
-// of its origin to 215 right of it, and 55 up and down; its tail points to the lower left. Hidden until it speaks.
+// A speech bubble in which a general says a line for two and a half seconds. It covers 55 points to the left of its
+// origin, 215 to the right, and 55 above and below. Its tail points to the lower left. It's hidden until showDialog is
+// called.
 class PopGeneralDialog : public engine::Node {
 public: // nothing in the game uses clearGeneralID
     enum Type {
-        kChatter = 0, // type 1 means the same
-        kProgress = 2, // and all other types: the lines with the highest requirements that are met
+        kChatter = 0, // a random line; type 1 has the same effect
+        // A line about the player's progress, chosen among those with the highest requirements that are met. All other
+        // types have the same effect.
+        kProgress = 2,
     };
     static constexpr int kNobody = -1, kSameText = -2;
 
@@ -21,21 +24,21 @@ public: // nothing in the game uses clearGeneralID
     bool init() override;
 
     void setType(int type) { m_nType = type; }
-    void showDialog(int generalId); // for the general who spoke last, hides the bubble instead
+    void showDialog(int generalId); // if the same general spoke last, hides the bubble instead
     void hideDialog();
-    void clearGeneralID(); // hides, and the same general may speak again
+    void clearGeneralID(); // hides the bubble and lets the same general speak again
 
 private:
     using Line = general::generaldialoginfo;
 
     std::vector<const Line*> linesToSay() const;
     bool checkLimit(const Line& line) const;
-    static int isDialogThan(const Line& a, const Line& b); // 1: a requires more, -1: b does
+    static int isDialogThan(const Line& a, const Line& b); // 1 if `a` has higher requirements, -1 if `b` has
     void fitBackground();
     void onTimeOver();
     void onAnimationCompleted(ZQCCBNode*, const std::string& timeline);
 
-    ZQCCBNode* m_bubble = nullptr; // a child
+    ZQCCBNode* m_bubble = nullptr; // a child node
     int m_nType = kChatter;
     int m_generalId = kNobody;
     bool m_shown = false;

@@ -3,12 +3,12 @@
 #include "engine/text/label.h"
 #include "GameUI/common/ZQIconNode.h"
 
-// A name that is too wide goes on in a second line.
+// Shows a name, with a second line if it's too wide for the first.
 inline void showPrizeName(ZQIconNode& icon, const std::string& name, float width)
 {
     icon.setNameString(name);
     icon.getCCBNode()->with<engine::Label>("nameLabel", [=](engine::Label& label) {
-        constexpr float kTop = 12; // over the middle of a single line
+        constexpr float kTop = 12; // the upper edge of the text, so that a single line is centred on 0
         label.setAnchorPoint({ 0.5, 1 });
         label.setPosition(0, kTop);
         if (label.getContentSize().width > width)
@@ -16,8 +16,8 @@ inline void showPrizeName(ZQIconNode& icon, const std::string& name, float width
     });
 }
 
-// An offer or a prize in a row of an activity's list: with its count and without its shine. A drag that begins on it
-// moves the list.
+// Creates the icon of an offer or a prize in a row of an activity's list. It shows the count but no shine. The player
+// can also scroll the list by dragging the icon.
 inline ZQIconNode* makePrizeIcon(Thing thing, int count, float nameWidth)
 {
     auto* icon = ZQIconNode::create("publish/Phase2/iconView_02.ccbi");

@@ -7,7 +7,7 @@
 
 using namespace engine;
 
-static constexpr int kFirstLevelWithDetails = 6; // until then a popup would stand in the guide's way
+static constexpr int kFirstLevelWithDetails = 6; // below this level, the popup would get in the way of the guides
 
 static Thing droppedThing(int type, int id, ResultDropItem::INFO_TYPE info)
 {

@@ -8,8 +8,8 @@ class Button;
 }
 class ZQCCBNode;
 
-// One reward in a result or a list of prizes: picture, name, count and mark, around this node's origin. From level 6
-// on a tap opens its detail.
+// A reward in a result or a list of prizes, with its picture, name, count and mark. It's centred on this node's origin.
+// A tap opens its details if the player has reached level 6.
 //
 //     auto* drop = ResultDropItem::create(ResultDropItem::kSweep);
 //     if (drop && drop->setItemBaseInfo(item.id, item.kind))
@@ -17,20 +17,21 @@ class ZQCCBNode;
 class ResultDropItem : public engine::Node {
 public: // nothing in the game uses getDetailBtn
     enum Layout { kBattle, kSweep, kMail, kDivination, kVipAward, kTowerExchange, kBatchUse };
-    enum INFO_TYPE { kAsDrop, kAsTowerExchange, kAsUsedUp }; // how a type is numbered: ThingLookup.h
+    // What the numbers in `type` mean depends on where the reward comes from. ThingLookup.h describes them.
+    enum INFO_TYPE { kAsDrop, kAsTowerExchange, kAsUsedUp };
 
     static ResultDropItem* create(Layout layout) { return engine::make<ResultDropItem>(layout); }
     using Node::init;
     bool init(Layout layout);
 
-    // False, and nothing changes, when the tables lack the thing. An unknown type shows nothing.
+    // Returns false and changes nothing if the tables don't have the thing. An unknown type shows nothing.
     bool setItemBaseInfo(unsigned id, int type, INFO_TYPE info = kAsDrop, bool highlight = false);
-    void setNum(int count); // hidden below 1
+    void setNum(int count); // hidden if less than 1
     void setName(const std::string& name);
     void setIconPath(const std::string& path);
-    void playFallDownAnimation(); // also makes the icon visible
+    void playFallDownAnimation(); // also makes this node visible
 
-    // Each picture brings a new button; there's none before the first.
+    // The button that opens the details. It's null before the first setIconPath, and replaced with every picture.
     engine::Button* getDetailBtn() const { return m_button; }
     void setBtnEnable(bool enable);
     void setBtnSwapEvent(bool swallow);
@@ -40,7 +41,7 @@ private:
     void showMark(Thing::Mark mark);
     void onShowInfoClick(engine::Object*, int);
 
-    ZQCCBNode* m_scene = nullptr; // children, both
+    ZQCCBNode* m_scene = nullptr; // a child node, like m_button
     engine::Button* m_button = nullptr;
     Thing m_thing;
 };

@@ -3,12 +3,12 @@
 #include "Framework/Screen.h"
 #include "ModelManager/things/ContentKinds.h"
 
-// A popup in which points buy things: the arena's prestige, the score of appraisals. A derived class says what is on
-// offer, fills the window's heading, and calls `showExchanged` on the server's reply.
+// A popup in which the player exchanges points for things: the arena's prestige, or the score of appraisals. The
+// derived class lists the offers, fills in the window's heading, and calls `showExchanged` when the server has replied.
 class ScoreExchangeView : public Screen {
 public:
     bool init() override;
-    void refresh() override; // the points
+    void refresh() override; // updates the points
 
 protected:
     struct Offer {
@@ -23,7 +23,7 @@ protected:
     virtual void exchange(int id) = 0;
     virtual void onRowFilled(ZQCCBNode&) const { }
 
-    void showExchanged(); // reloads everything, with the requested row in the middle
+    void showExchanged(); // reloads everything and scrolls to the row of the exchanged offer
 
 private:
     void fillRow(SceneCell& cell, int row);

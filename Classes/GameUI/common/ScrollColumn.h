@@ -5,8 +5,7 @@ class Node;
 class ScrollView;
 }
 
-// Fills a scroll view from the top down with things of different heights, replacing its content, and scrolls to the
-// top.
+// Replaces the content of a scroll view with nodes of different heights, from top to bottom, and scrolls to the top.
 //
 //     ScrollColumn column(node<ScrollView>("content"));
 //     column.add(text, text->getContentSize().height);
@@ -15,7 +14,7 @@ class ScrollColumn {
 public:
     explicit ScrollColumn(engine::ScrollView& view);
 
-    void add(engine::Node* node, float height, float x = 0); // placed where the column has ended so far
+    void add(engine::Node* node, float height, float x = 0); // adds the node below all earlier ones
     void skip(float height);
     float height() const { return m_height; }
 

@@ -8,14 +8,14 @@ namespace general {
 class generalinfo;
 }
 
-// A row of the InventoryListView, 600 x 140: one of the player's things, and the button that picks it. Each way of
-// filling it needs a scene file of its kind. What the player or the tables lack leaves the row blank.
+// A row of the InventoryListView, 600 x 140 points. It shows one of the player's things with a button to pick it. Each
+// kind of thing has its own scene file. If the thing doesn't exist, the row stays blank.
 class SelectCell : public SceneCell {
 public:
     using SceneCell::init;
     bool init(const std::string& file);
 
-    // `id` is the thing's id in its table.
+    // The callback gets the thing's id in its table.
     void setSelectCallFunc(const engine::Callback<void(int id)>& picked) { m_picked = picked; }
 
     void setGeneraldate(int generalId);
@@ -34,7 +34,7 @@ private:
     void showName(const std::string& name, float width);
     void showDescription(const std::string& text);
 
-    ZQIconNode* m_icon = nullptr; // a node of the scene
+    ZQIconNode* m_icon = nullptr; // a node of this scene
     int m_id = -1;
     engine::Callback<void(int)> m_picked;
 };

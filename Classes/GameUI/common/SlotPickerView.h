@@ -7,9 +7,9 @@
 
 class IconCell;
 
-// A screen on which single pieces move from a strip of piles into five slots, to be used up together. It draws a
-// manager's SlotPicker. Its file has the styles "picker.slot" and "picker.piles", the buttons "auto" and "mix", a node
-// "result", and a timeline "hecheng" in which the slots' icons fly there.
+// A screen on which the player moves pieces from piles into five slots, to use them up together. A manager's SlotPicker
+// stores which pieces are in the slots. The scene file needs the styles "picker.slot" and "picker.piles", the buttons
+// "auto" and "mix", a node "result", and a timeline "hecheng" in which the slots' icons fly to "result".
 class SlotPickerView : public Screen {
 protected:
     struct Pieces {
@@ -20,7 +20,7 @@ protected:
     void showSlots();
     void showPile(int index);
     void showPiles() { reloadList("tablesource"); }
-    void playMix(); // for a second and a half
+    void playMix(); // takes one and a half seconds
     bool isMixing() const { return m_mixing; }
 
     virtual int pileCount() const = 0;

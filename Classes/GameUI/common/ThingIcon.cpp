@@ -18,7 +18,8 @@ static std::string amountText(int64_t amount, bool isShort)
     return isShort ? ZQStringTool::GetNumShort(int(std::min<int64_t>(amount, INT_MAX))) : std::to_string(amount);
 }
 
-// The fonts of names have different sizes, and a bitmap label doesn't wrap.
+// Scales a name to the line's height, since the fonts have different sizes. A long name is broken into two lines,
+// because a bitmap label doesn't do that itself.
 static void fitLetters(BitmapLabel& label, std::string name)
 {
     constexpr float kLineHeight = 28;

@@ -3,26 +3,28 @@
 #include "Extensions/ZQCCBNode.h"
 #include "ModelManager/things/ContentKinds.h"
 
-// What a scene file calls the parts of a thing's icon; null: it has no such part.
+// The scene file of a thing's icon and the names of its members. Null means that the file has no such member.
 struct ThingLayout {
     const char* path;
-    const char* picture; // a sprite, or a button that shows the picture
+    const char* picture; // a sprite, or a button that has the picture as its background
     const char* button = nullptr;
-    const char* name = nullptr; // a label of either kind
+    const char* name = nullptr; // a Label or a BitmapLabel
     const char *count = nullptr, *countBack = nullptr;
-    const char *soul = nullptr, *fragment = nullptr, *petSoul = nullptr; // sprites; one may serve for all three
+    // The names of the sprites that mark souls, fragments and pets' souls. One sprite can be used for all three.
+    const char *soul = nullptr, *fragment = nullptr, *petSoul = nullptr;
     const char* markBack = nullptr;
-    bool shortAmounts = false; // "250k"
+    bool shortAmounts = false; // whether large amounts are written like "250k"
 };
 
-// A thing in a scene file of its screen's own choice: picture, name, count and mark. A tap opens its detail, and a drag
-// that begins on it moves its list.
+// Shows a thing with its picture, name, count and mark. Each screen can use a scene file of its own. A tap opens the
+// thing's details. If the icon is in a list, the player can also scroll by dragging it.
 //
 //     if (auto* icon = ThingIcon::create(kGiftIcon, ThingLookup::reward(row.type(), row.id()), row.num()))
 //         fillPlaceholder(*scene(), "itemnode1", icon);
 class ThingIcon : public ZQCCBNode {
 public:
-    // A count below 2 isn't shown, and that of an amount replaces the name. Null for an unknown thing.
+    // Counts below 2 are hidden. For silver, gold and the like, the amount replaces the name. Returns null for an
+    // unknown thing.
     static ThingIcon* create(const ThingLayout& layout, Thing thing, int64_t count = 1)
     {
         return engine::make<ThingIcon>(layout, thing, count);
@@ -35,7 +37,7 @@ private:
     void showMark(const ThingLayout& layout, Thing::Mark mark);
 };
 
-// These are 96 x 96, with up to two lines of name below.
+// These icons have 96 x 96 points, with up to two lines of name below.
 inline constexpr ThingLayout kGiftIcon { "publish/Common/UI/gift_icon.ccbi", "itemicon", "iconbtn", "itemname", "num",
     "num_bg", "yuan", "suipian", "jingpoIcon" };
 inline constexpr ThingLayout kStageAwardIcon { "publish/Common/UI/gkxq_actor02.ccbi", "iconbtn", "iconbtn", "name",
@@ -45,8 +47,9 @@ inline constexpr ThingLayout kMailAttachment { "publish/Common/UI/mail_attach_it
 inline constexpr ThingLayout kChestContent { "publish/Common/UI/tip_jiangli_list02.ccbi", "iconbtn", "iconbtn", "name",
     "num", "numbg", "yuan", "sui" };
 
-// For screens that fill such members themselves.
-std::string frameOf(Thing::Mark mark); // for setSpriteFrame
-void showThingPicture(ZQCCBNode& file, const std::string& sprite, const std::string& path); // no wider than 96
-void showThingName(ZQCCBNode& file, const std::string& label, const std::string& name); // shrunk to fit
-void showThingCount(ZQCCBNode& file, const std::string& label, int64_t count); // shrunk to fit across a picture
+// These functions are for screens that fill in a thing's picture, name and count themselves.
+std::string frameOf(Thing::Mark mark); // returns a name for setSpriteFrame
+// Scales the picture so that it's at most 96 points wide.
+void showThingPicture(ZQCCBNode& file, const std::string& sprite, const std::string& path);
+void showThingName(ZQCCBNode& file, const std::string& label, const std::string& name); // shrinks the name to fit
+void showThingCount(ZQCCBNode& file, const std::string& label, int64_t count); // shrinks the count to fit on a picture

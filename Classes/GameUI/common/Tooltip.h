@@ -5,10 +5,11 @@
 #include <functional>
 #include <string>
 
-// A bubble that explains something for as long as a finger is down. `place` is its middle, in the top view.
+// Shows an explanation while the player holds a button. `place` is the centre of the text's bubble, in the coordinates
+// of the top view.
 //
 //     bind({ { "hint", tooltip(kTextAttributesExplained, { 320, 384 }), kTouchDown },
 //         { "hint", closeTooltip, kTouchUp } });
-void showTooltip(const std::string& text, engine::Point place); // replaces an open one
+void showTooltip(const std::string& text, engine::Point place); // replaces a bubble that is already open
 std::function<void()> tooltip(int textId, engine::Point place);
 void closeTooltip();

@@ -7,7 +7,8 @@
 
 using namespace engine;
 
-// The first stretch of this length decides the direction; after that, a single move must be longer than this.
+// In points. The first movement of this length decides the direction. After that, a single move must be longer than
+// this to count as a swipe.
 static constexpr float kFarEnough = 40;
 
 bool TouchLayer::init()
@@ -43,7 +44,7 @@ void TouchLayer::ccTouchMoved(Touch* touch)
         if (forward > kFarEnough)
             m_state = Swiped;
         else if (forward < -kFarEnough && m_state == Swiped)
-            m_state = Ignored; // back again: it was no swipe
+            m_state = Ignored; // the finger has moved back, so it isn't a swipe
     }
     m_last = touch->getLocation();
 }

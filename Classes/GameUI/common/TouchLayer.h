@@ -4,11 +4,11 @@
 
 class TouchLayerDelegate : public engine::Delegate {
 public:
-    virtual void onTouchLeft() = 0; // what lies to the left is wanted: the finger went to the right
+    virtual void onTouchLeft() = 0; // the finger has moved to the right, to see what is on the left
     virtual void onTouchRight() = 0;
 };
 
-// An unseen layer that notices fast swipes to the left or right and reports them when the finger lifts.
+// An invisible layer that recognises fast swipes to the left or right, and reports them when the finger lifts.
 class TouchLayer : public engine::Layer {
 public:
     static TouchLayer* create() { return engine::make<TouchLayer>(); }

@@ -25,13 +25,13 @@ using namespace engine;
 
 namespace {
 
-constexpr int kLimitedDates = 4; // the sub-kind for the limit on dates
+constexpr int kLimitedDates = 4; // the value of `subKind` for the limit on dates
 constexpr const char* kRechargeCommand = "1,0,0";
 
 struct _stVipAward {
     unsigned itemId;
     int awardCount;
-    int rewardType; // RewardKind
+    int rewardType; // a RewardKind
 };
 
 class VipAwardCell : public TableCell {
@@ -49,7 +49,7 @@ public:
 
     void setAwardInfo(const _stVipAward& award)
     {
-        constexpr unsigned kMultipliedGold = 5487; // the id of the gold that a recharge activity adds
+        constexpr unsigned kMultipliedGold = 5487; // id of the gold that a recharge activity adds
         m_item->setVisible(m_item->setItemBaseInfo(award.itemId, award.rewardType, ResultDropItem::kAsUsedUp));
         m_item->setNum(award.awardCount);
         m_item->setBtnSwapEvent(false);
@@ -59,7 +59,7 @@ public:
     }
 
 private:
-    ResultDropItem* m_item = nullptr; // a child
+    ResultDropItem* m_item = nullptr; // a child node
 };
 
 int nextVipLevel()
@@ -67,7 +67,8 @@ int nextVipLevel()
     return std::min(Character::Instance()->getVipLevel() + 1, VipManager::Instance()->getVipMaxLevel());
 }
 
-// What comes with the next level: the gifts of a recharge activity, or the gift pack that the store then sells.
+// Returns what the player gets for reaching the next VIP level. That's either the gifts of a recharge activity or the
+// gift pack that the store sells from that level on.
 std::vector<_stVipAward> awardsOfNextVipLevel()
 {
     constexpr int kSecondChargeRewards = 309, kFirstVipPack = 20000, kShownOfPack = 4;
@@ -165,7 +166,7 @@ bool VipBuyTipDlg::init(int kind, int subKind, const std::string& okCommand, con
 
 void VipBuyTipDlg::bindCommand(const char* button, const std::string& command)
 {
-    if (command == "1" || command.starts_with("1,")) // a button that leads to recharging says so
+    if (command == "1" || command.starts_with("1,")) // this command opens the screen for buying gold
         node<Button>(button).setTitle(StringManager::GetString(kTextRecharge), kNormal);
     bind(button, [this, command] {
         runCommand(command);
@@ -174,7 +175,7 @@ void VipBuyTipDlg::bindCommand(const char* button, const std::string& command)
     });
 }
 
-// If the second button has its own action, it can't cancel, so a third button does.
+// Makes room for a third button that cancels, if the second button has a command of its own.
 void VipBuyTipDlg::makeRoomToLeave()
 {
     constexpr float kStep = 178;
@@ -199,7 +200,7 @@ void VipBuyTipDlg::showLimit(const Figures& figures, int subKind, const std::str
     scene()->setLableBMFont("time_vip_next", format("%d%s", figures.nextLimit, StringManager::GetString(kTextADay)));
 }
 
-// The text continues behind the cost, and the whole line moves to stay near the middle.
+// The text follows the cost. Both are moved to keep the line roughly centred.
 void VipBuyTipDlg::showPurchase(const Figures& figures)
 {
     constexpr float kUsualContent = 216, kWidestContent = 380;

@@ -3,28 +3,28 @@
 #include "Framework/Screen.h"
 #include "ModelManager/ReplyViews.h"
 
-// A screen's figures for a daily limit that may have been reached.
+// What a screen knows about a daily limit that may have been reached.
 struct _stLocalVipBuyParam {
-    int usedCount = 0; // today
-    int baseLimit = 0; // without a VIP level
-    int vipAddId = 0; // the privilege that raises it
+    int usedCount = 0; // today's uses
+    int baseLimit = 0; // the limit without a VIP level
+    int vipAddId = 0; // id of the VIP privilege that raises the limit
 };
 
-// Says that a daily limit is reached or that something costs gold, and how the next VIP level would help. The
-// server opens it, and gives its two buttons their commands (DialogCommands.h).
+// Says that a daily limit is reached or that something costs gold, and how the next VIP level would help. The server
+// opens it and sends commands for its two buttons (DialogCommands.h).
 class VipBuyTipDlg : public Screen, public VipDialogView {
 public:
     enum Kind {
-        kPurchase, // its numbers: the cost, then the same as for kLimit
-        kLimit, // used, limit, the VIP level that allows more, the limit there
-        kRecharge, // the gold that is missing to the next level, whose gifts it shows
+        kPurchase, // `numbers` are the cost, followed by the numbers of kLimit
+        kLimit, // `numbers` are the uses, the limit, the next VIP level with a higher limit, and that limit
+        kRecharge, // `numbers` is the gold that is missing for the next VIP level; the popup shows that level's gifts
     };
 
-    // The tip about dates. False, and no popup, while the limit isn't reached.
+    // Opens the popup for the limit on dates. Returns false if the limit isn't reached yet.
     static bool showLocalVipBuyTip(const _stLocalVipBuyParam& param);
 
     using Screen::init;
-    // The sub-kind says what is limited. A kind that doesn't exist leaves the popup empty.
+    // `subKind` says what is limited. An unknown `kind` leaves the popup empty.
     bool init(int kind, int subKind, const std::string& okCommand, const std::string& cancelCommand,
         std::span<const int32_t> numbers, const std::string& content) override;
 
@@ -36,5 +36,5 @@ private:
     void showLimit(const Figures& figures, int subKind, const std::string& content);
     void showPurchase(const Figures& figures);
     void showRecharge(const Figures& figures);
-    bool showWhetherFull(); // true: there's no higher level
+    bool showWhetherFull(); // returns true if the player has the highest VIP level
 };

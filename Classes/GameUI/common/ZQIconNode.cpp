@@ -15,7 +15,7 @@
 
 using namespace engine;
 
-static constexpr float kHeadSize = 80; // a downloaded head, within its frame
+static constexpr float kHeadSize = 80; // the size of a downloaded portrait, which leaves room for its frame
 
 ZQIconNode* ZQIconNode::createForRow()
 {
@@ -185,7 +185,7 @@ void ZQIconNode::setLevel(int level, bool withWord)
     m_scene->setLableTTF("levelLabel", withWord ? levelText(level) : std::to_string(level));
 }
 
-// The plate is for the level's letters: the other marks have their own background.
+// Only the level needs the plate behind it. The other marks have their own background.
 void ZQIconNode::setMarkVisible(const char* name, bool visible)
 {
     m_scene->setChildVisible(name, visible);

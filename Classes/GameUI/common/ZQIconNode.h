@@ -9,38 +9,40 @@ class SpriteFrame;
 class Texture;
 }
 
-// The common icon of all screens: a picture in a frame with a name, a count, a level and small marks, laid out by a
-// scene file that the screen chooses; what that lacks isn't shown. A tap opens the detail of what it shows.
+// An icon with a frame, a name, a count, a level and small marks. Most screens use it. Each screen can choose a scene
+// file for the layout. Parts that the file doesn't have aren't shown. A tap opens the details of the thing.
 //
 //     auto* icon = ZQIconNode::create("publish/Phase2/iconView_01.ccbi");
 //     icon->setContent(kIconItem, itemId, count);
 class ZQIconNode : public engine::Node, public MHeadmanger {
 public: // nothing in the game uses setYuanIconVisible, setSuiPianIconVisible or setJingpoIconVisible
-    static ZQIconNode* create(const std::string& path) { return engine::make<ZQIconNode>(path); } // null: unreadable
-    static ZQIconNode* createForRow(); // without its name; a drag that begins on it moves the list
+    // Null if the file can't be read.
+    static ZQIconNode* create(const std::string& path) { return engine::make<ZQIconNode>(path); }
+    static ZQIconNode* createForRow(); // an icon without a name, for lists: the player can also scroll by dragging it
     using Node::init;
     bool init(const std::string& path) { return initWithFilename(path); }
     virtual bool initWithFilename(const std::string& path);
     ZQCCBNode* getCCBNode() const { return m_scene; }
 
-    // What it shows. The picture of something unknown is hidden.
+    // Shows a thing. If the thing is unknown, there's no picture.
     void setContent(_eIconTypeIndex kind, int id, int count = 0, bool showZeroCount = false);
-    void setPlayerIcon(uint64_t guid, int avatar, const std::string& name); // a general, -1 the heroine, -2 the hero
+    // `avatar` is a general's id, -1 for the heroine or -2 for the hero.
+    void setPlayerIcon(uint64_t guid, int avatar, const std::string& name);
     void setBuildIcon(int buildingId);
     void handleHeadLoaded(const std::string& openId, engine::Texture* texture, bool downloaded) override;
     const std::string& getName() const { return m_name; }
 
-    // Its parts, one by one
+    // These functions change single parts of the icon.
     void setIconSprite(const std::string& imagePath);
-    void setIconSprite(engine::Texture* texture); // null: none
+    void setIconSprite(engine::Texture* texture); // null removes the picture
     void setIconSprite(engine::SpriteFrame* frame);
     void _setIconScale(float scale);
     float _getIconScale() const;
-    void setIconPosIncr(float dx, float dy); // moves the picture, once and for all
+    void setIconPosIncr(float dx, float dy); // moves the picture; only the first call has an effect
     void setNameString(const std::string& name);
-    void markNameShort(); // marks the name as a price that the player can't afford
+    void markNameShort(); // colours the name red, for a price that the player can't afford
     void setNameNodeVisible(bool visible) { m_scene->setChildVisible("nameNode", visible); }
-    void setNameNodeVisibleDefault(bool visible) { m_showsName = visible; } // from the next name on
+    void setNameNodeVisibleDefault(bool visible) { m_showsName = visible; } // takes effect when the next name is set
     void setCount(int count);
     void setCount(int part, int whole);
     void setCountColor(engine::Color color);
@@ -64,12 +66,12 @@ private:
     void showFramed(bool framed, float scale);
     void setMarkVisible(const char* name, bool visible);
 
-    ZQCCBNode* m_scene = nullptr; // a child
+    ZQCCBNode* m_scene = nullptr; // a child node
     _eIconTypeIndex m_kind = kIconNothing;
     int m_id = 0;
     uint64_t m_player = 0;
     std::string m_name;
     Handler::Press m_onTap;
-    float m_scale = 1; // as the scene file has it
+    float m_scale = 1; // the picture's scale in the scene file
     bool m_showsName = true, m_shifted = false;
 };

@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// A page of help. Set what it's about, then open it.
+// A page of help. Set s_type before you open it.
 class ZQInfoPop : public Screen {
 public:
     enum Type { kPets, kBosses };

@@ -18,7 +18,7 @@ void showSelectedOfTen()
     CGame::Instance()->ShowPopup(kCardDrawDetailView);
 }
 
-// In rows of four; the last two stand in the middle of theirs.
+// The cards are dealt in rows of four. The last two are centred in their row.
 Point placeOfDealtCard(int index)
 {
     const int place = index < 8 ? index : index + 1;

@@ -2,7 +2,7 @@
 
 #include "GameUI/drawcard/DrawResultScreen.h"
 
-// The cards of a draw of ten, dealt side by side. A tap shows one large.
+// The ten cards of a tenfold draw. They're dealt one by one. A tap on a card shows it large.
 class Draw10CardResultView : public DrawResultScreen {
 public:
     bool init() override;

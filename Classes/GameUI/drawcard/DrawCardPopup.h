@@ -3,7 +3,7 @@
 #include "GameUI/common/CCBCommonView.h"
 #include "ModelManager/cards/DrawCardManager.h"
 
-// Asks whether to draw one card or ten. The draws are premium ones or those of the divine generals' event, as was set.
+// Asks whether to draw one card or ten. The draw can be a premium one or belong to the divine generals' event.
 class DrawCardPopup : public CCBCommonView {
 public:
     bool init() override;

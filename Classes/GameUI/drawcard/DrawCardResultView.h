@@ -4,7 +4,7 @@
 
 class PopGeneralDialog;
 
-// The card of a single draw. After a moment its general says hello.
+// The card of a single draw. After a moment, its general greets the player.
 class DrawCardResultView : public DrawResultScreen {
 public:
     bool init() override;

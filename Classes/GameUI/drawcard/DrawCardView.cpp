@@ -57,8 +57,9 @@ bool DrawCardView::init()
     showOffers("giftlist", m_gifts);
 
     listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN }, &Screen::refresh);
-    listen({ ZQCMD_SC_STORE_ITEMS_SYNC }, &DrawCardView::reloadOffers); // it may come after the reply to a purchase
-    schedule(&DrawCardView::updateTime, 0.25f); // so that no second is skipped
+    // Shows the new offers when they arrive, which may be after the reply to a purchase.
+    listen({ ZQCMD_SC_STORE_ITEMS_SYNC }, &DrawCardView::reloadOffers);
+    schedule(&DrawCardView::updateTime, 0.25f); // so often that the countdowns don't skip a second
     tellGuideOnEnter();
     return true;
 }
@@ -76,7 +77,7 @@ void DrawCardView::onExit()
     ShopManager::Instance()->setShopDelegate(nullptr);
 }
 
-// A popup above may have led to another tab.
+// Opens the tab that a popup above this screen may have selected.
 void DrawCardView::onForGround()
 {
     if (ShopManager::Instance()->getDrawCardTab() != m_tabs.selected())
@@ -113,8 +114,6 @@ void DrawCardView::updateTime(float)
         scene()->setChildVisible(format("node_free_0%d", number), left <= 0);
     }
 }
-
-// Goods and gift packs
 
 void DrawCardView::showOffers(const char* list, const std::vector<ZQShopUIData>& offers)
 {

@@ -5,14 +5,14 @@
 #include "GameUI/shop/ShopCell.h"
 #include "ModelManager/trade/ShopManager.h"
 
-// The store: a tab on which generals are drawn, one with goods, and one with gift packs. It checks no price and no
-// countdown: the server decides on every request.
+// The store. It has a tab for drawing generals, one for goods, and one for gift packs. It checks neither prices nor
+// countdowns, because the server checks every request.
 class DrawCardView : public CCBCommonView, public ShopDelegate {
 public:
     enum Tab { kDrawTab, kShopTab, kGiftTab };
 
     bool init() override;
-    void refresh() override; // the player's riches, and the countdowns
+    void refresh() override; // updates the player's money and the countdowns
     void onEnter() override;
     void onExit() override;
     void onForGround() override;
@@ -23,7 +23,7 @@ private:
     void openRememberedTab();
     void onTab(int tab);
     void showOffers(const char* list, const std::vector<ZQShopUIData>& offers);
-    void reloadOffers(); // of the tab that is open
+    void reloadOffers(); // reloads only the open tab
     void updateTime(float = 0);
     void onShopBtn(int storeId, int tab);
     void offerRecharge(const std::string& reason);

@@ -14,7 +14,7 @@ bool DrawCardWowView::init()
     const int best = bestClassDrawn();
     scene()->setAnimationCompletedCallback([this](ZQCCBNode*, const std::string&) { startCallback(); });
     scene()->runAnimationByName(best == kLegendClass ? "legend" : best == kEpicClass ? "epic" : "Default Timeline");
-    playSoundAt(0, "draw_rise"); // the times are those of the timelines
+    playSoundAt(0, "draw_rise"); // the times match the scene file's timelines
     if (best >= kEpicClass)
         playSoundAt(0.9f, "draw_flare");
     if (best == kLegendClass)
@@ -35,7 +35,7 @@ void DrawCardWowView::startCallback()
     DrawCardManager::Instance()->backToResultView();
 }
 
-// The back key has closed the result, and there's nothing left to see here.
+// Called when the result above this screen has closed, for example with the back key. Closes this screen, too.
 void DrawCardWowView::onForGround()
 {
     if (m_over)

@@ -2,13 +2,13 @@
 
 #include "Framework/Screen.h"
 
-// The moment before a draw's result: a lantern rises, and flares up once more for each class beyond rare that the best
-// card has. The result then opens above it.
+// Announces the result of a draw. A lantern rises. It flares up once if the best card is epic and twice if it's
+// legendary. Then the result opens above this screen.
 class DrawCardWowView : public Screen {
 public:
     bool init() override;
     void onForGround() override;
-    void keyBackClicked() override { } // the player has paid to see this
+    void keyBackClicked() override { } // does nothing, because the player has paid to see this
 
 private:
     void playSoundAt(float seconds, const char* sound);

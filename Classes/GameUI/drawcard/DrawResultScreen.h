@@ -4,19 +4,19 @@
 
 inline constexpr int kEpicClass = 4, kLegendClass = 5;
 
-int classOfDrawn(int generalId); // 1 to 5; 0: there's no card to show
-int bestClassDrawn(); // by the last draw, of one or of ten
+int classOfDrawn(int generalId); // from 1 to 5; 0 if there's no card to show
+int bestClassDrawn(); // the best class in the last draw, whether of one card or ten
 
-// What the screens that show drawn cards have in common. All depend on the kind of the draw.
+// The base of the screens that show drawn cards. Their content depends on the kind of draw.
 class DrawResultScreen : public CCBCommonView {
 public:
     void refresh() override;
 
 protected:
-    void celebrate(); // the best card's headline, sound and shower of sparks
+    void celebrate(); // plays the headline, the sound and the sparks for the best card
     void offerSharing();
-    // After ten cards: buttons for one and for ten more. These labels show their prices.
+    // Shows buttons for another draw of one card and of ten. The arguments name the labels for their prices.
     void offerMoreDraws(const char* priceOfOne, const char* priceOfTen);
 
-    static void leave(); // to where the draw began
+    static void leave(); // returns to the screen from which the player drew
 };

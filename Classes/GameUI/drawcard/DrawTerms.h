@@ -7,21 +7,20 @@
 class Screen;
 class ZQCCBNode;
 
-// What a kind of draw costs at the moment, and how far it is from a guaranteed legend.
+// The present price of a kind of draw, and the number of draws until a legendary card is guaranteed.
 struct DrawTerms {
     static DrawTerms of(DRAW_CARD_TYPE kind);
 
     int price = 300, priceOfTen = 0; // in gold
-    bool isFree = false; // whether the next single draw is free
-    std::optional<int> counter = {}; // draws before the guaranteed one
+    bool isFree = false; // the next single draw is free
+    std::optional<int> counter = {}; // draws until the guaranteed card
 
-    // "node_one" when the next draw is the guaranteed one, else "node_more" with "label_times"; neither without a
-    // counter.
+    // Shows "node_one" if the next draw is the guaranteed one, otherwise "node_more" with the number in "label_times".
+    // Without a counter, both are hidden.
     void showCounter(ZQCCBNode& file) const;
 };
 
-int drawTickets(); // in the player's bag
-void drawTen(DRAW_CARD_TYPE kind); // does nothing for kinds that are only drawn singly
-// For popups from which cards are drawn: refreshes them after each draw, and closes them if the reply to a draw was
-// lost.
+int drawTickets(); // the number of tickets in the player's bag
+void drawTen(DRAW_CARD_TYPE kind); // does nothing for kinds that have no tenfold draw
+// Updates a popup after each draw. If the reply to a draw was lost, the popup closes.
 void followDraws(Screen& popup);

@@ -1,4 +1,4 @@
-// Drawing cards, and the store around it.
+// Registers the screens for drawing cards, and the store.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

@@ -30,8 +30,6 @@ EmotionGeneralPanel* addPanelAndAdmireBar(Screen& screen)
     return panel;
 }
 
-// The bar
-
 bool AdmireAddBar::init(EmotionGeneralPanel* panel)
 {
     if (!loadScene("publish/Scene/zrjc_loading.ccbi"))
@@ -53,7 +51,7 @@ void AdmireAddBar::updateView()
 
     int percent = ExpBar::percent(admire.total - admire.lower, std::max(admire.upper - admire.lower, 1));
     if (m_percent == percent)
-        return; // it may still be rolling there
+        return; // the bar may still be moving to this value
     scene()->setChildVisible("shine", false);
     scene()->runProgress("progress", m_percent.value_or(percent), percent, "shine", -5, false);
     m_percent = percent;
@@ -66,8 +64,6 @@ void AdmireAddBar::onClickLoading()
     scene()->setChildVisible("light", false);
     CGame::Instance()->ShowPopup(kAffectionBonusesView);
 }
-
-// Its dialog
 
 bool AdmireAddDlg::init()
 {
@@ -88,7 +84,7 @@ void AdmireAddDlg::refresh()
     const auto& daily = StringManager::GetString(kTextADay);
     const struct {
         std::string name;
-        int gained, next, least; // `next` is below `least` at the highest level
+        int gained, next, least; // at the highest level, `next` is less than `least`
         std::string unit;
     } bonuses[] = {
         { "energy", admire.gained.energy, admire.next.energy, 1, "" },

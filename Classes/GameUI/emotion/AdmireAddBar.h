@@ -6,26 +6,28 @@
 
 class EmotionGeneralPanel;
 
-// The affection of all generals together, and how far it is to the next level of bonuses. A tap lists those.
+// Shows the affection of all generals together, and the progress towards the next level of bonuses. A tap lists the
+// bonuses.
 class AdmireAddBar : public SceneOwner<engine::Node> {
 public:
     using Node::init;
-    bool init(EmotionGeneralPanel* panel); // while the panel is open, the bar takes no taps
+    bool init(EmotionGeneralPanel* panel); // the bar ignores taps while the panel is open
 
 private:
     void updateView();
     void onClickLoading();
 
     engine::WeakRef<EmotionGeneralPanel> m_panel;
-    std::optional<int> m_percent; // as last shown
+    std::optional<int> m_percent; // the percentage that was shown last
 };
 
-// The bonuses of the level that is reached, beside those of the next.
+// Compares the bonuses of the present level with those of the next.
 class AdmireAddDlg : public Screen {
 public:
     bool init() override;
     void refresh() override;
 };
 
-// What the world map and each place have in common, in their "pos_panel" and "pos_loading".
+// Adds a panel to the screen's "pos_panel" and an affection bar to its "pos_loading". The world map and each of its
+// places have both.
 EmotionGeneralPanel* addPanelAndAdmireBar(Screen& screen);

@@ -1,4 +1,5 @@
-// Affection in the common views: how icons and links find and open gifts, and gained points as an award.
+// Registers how icons and links show gifts for generals, what a tap on them opens, and how rewards show gained
+// affection.
 
 #include "Framework/ZQTipManager.h"
 #include "GameUI/common/AwardView.h"

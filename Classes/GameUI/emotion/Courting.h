@@ -4,7 +4,7 @@
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 
-// Queries that all screens of a meeting need.
+// What all screens of a meeting with a general need.
 namespace Courting {
 
 inline EmotionManager& manager()
@@ -12,12 +12,14 @@ inline EmotionManager& manager()
     return *EmotionManager::Instance();
 }
 
-inline EmotionAdmireInfo* courted() // the general being met, or null. Invalid after the next sync
+// The general whom the player is meeting, or null. Invalid after the server's next update.
+inline EmotionAdmireInfo* courted()
 {
     return manager().getCurEmotionAdmireInfo();
 }
 
-inline bool isFirstVisitGuided() // there's a guide for each sex
+// Returns whether the guide for the first visit is running. There's one for each gender.
+inline bool isFirstVisitGuided()
 {
     int guide = GuideManager::Instance()->showId();
     return guide == kHisFirstVisitGuide || guide == kHerFirstVisitGuide;

@@ -1,4 +1,5 @@
-// Asking a general for a date or a chat, all that may stand in the way, and the dialogs about it.
+// The part of a meeting in which the player asks for a date or a chat. It checks whether that's possible, and shows
+// dialogs if not.
 
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
@@ -17,12 +18,10 @@ using namespace engine;
 using namespace Courting;
 using ZQStringTool::Replace;
 
-// A date
-
-// Reports the first obstacle that applies.
+// If several things prevent a date, only the first one is reported.
 void EmotionEntryScene::onClickEngage()
 {
-    constexpr int kMoreDatesPrivilege = 16; // the tip adds it to the limit
+    constexpr int kMoreDatesPrivilege = 16; // the privilege's value is added to the limit
     auto& affection = manager();
     const int limit = affection.getDateLimit() + affection.getTotalAddInfo(false).gained.dates;
     if (VipBuyTipDlg::showLocalVipBuyTip({ affection.getAskDateCnt(), limit, kMoreDatesPrivilege }))
@@ -78,10 +77,8 @@ void EmotionEntryScene::onEngageResult(bool granted)
         say(kTextAnotherTime);
 }
 
-// A chat
-
-// Reports the first obstacle, too. If the player goes on after the warning, the story starts without a request to the
-// server.
+// If several things prevent a chat, only the first one is reported. If the player ignores the warning about the
+// affection level, the story starts without another request to the server.
 void EmotionEntryScene::onClickChat()
 {
     if (!manager().isMotionEnough(manager().getChatMotionCost()))
@@ -113,8 +110,6 @@ void EmotionEntryScene::enterChatStory()
     begin(EMOTION_STATE::Chat);
 }
 
-// Dialogs
-
 void EmotionEntryScene::warnNoMotion()
 {
     ask({ .text = kTextTooTired, .center = { kTextOk } });
@@ -139,7 +134,7 @@ void EmotionEntryScene::giveOrOffer(int gift)
     DataPacketFactory::SendGeneralGift(manager().getcurGeneralID(), owned->tableIndex, owned->presentID, owned->type);
 }
 
-// A bought gift is added to the player's gifts; it takes another tap to give it.
+// Buying a gift only adds it to the player's gifts. The player has to tap again to give it.
 void EmotionEntryScene::tipBuyGift(int gift)
 {
     auto* info = manager().getGiftInfoByID(gift);

@@ -15,8 +15,8 @@
 using namespace engine;
 using namespace Courting;
 
-// What a state does: the timeline that clears the stage for it, and what follows after that, or after the general's
-// line.
+// What happens in each state: a timeline that removes the buttons, then a function that is called after the timeline,
+// or after the general has finished speaking.
 struct EmotionEntryScene::Step {
     using Then = void (EmotionEntryScene::*)();
     EMOTION_STATE state;
@@ -49,7 +49,8 @@ bool EmotionEntryScene::init()
     if (!loadScene("publish/story/scene/emotion_main.ccbi"))
         return false;
     SetViewID(kMeetingView);
-    setTouchEnabled(true); // nothing of the dimmed place can be tapped
+    // Takes all touches, so that nothing can be tapped on the screen behind this one.
+    setTouchEnabled(true);
     node<ZQTalkLabelTTF>("msg").setTalkLabelListener(this);
 
     using Self = EmotionEntryScene;
@@ -60,14 +61,13 @@ bool EmotionEntryScene::init()
             if (!m_busy)
                 (this->*pressed)();
         };
-        // A game uses up a play, so it needs a full tap.
+        // Starting a game uses up one of the day's games, so it takes a complete tap. The other buttons react as soon
+        // as they're touched.
         bind(button, unlessBusy, pressed == &Self::onClickGame ? kTouchUpInside : kTouchDown);
     }
     initData();
     return true;
 }
-
-// Arriving
 
 void EmotionEntryScene::onEnter()
 {
@@ -84,7 +84,9 @@ void EmotionEntryScene::onEnter()
     if (!courted() || !courted()->jealous())
         return greet();
     log("jealous storyid = %d", courted()->dateJealousyStoryID());
-    setVisible(false); // first: a story that can't be loaded ends at once
+    // Hides this screen before the story opens. If the story can't be loaded, it ends at once, and that shows the
+    // screen again.
+    setVisible(false);
     StoryScene::setGotoSceneID(courted()->dateJealousyStoryID());
     StoryScene::setStoryListener(this, kJealousy);
     CGame::Instance()->ShowPopup(kStoryView);
@@ -109,17 +111,16 @@ void EmotionEntryScene::onPopupClosed()
     showDefaultTalkMsg();
 }
 
-// From state to state
-
 void EmotionEntryScene::play(const char* timeline, void (EmotionEntryScene::*then)())
 {
-    stopAllActions(); // what was to follow the previous timeline
+    stopAllActions(); // also cancels what should have followed the previous timeline
     m_busy = true;
     scene()->runAnimationByName(timeline);
     runAction(Sequence::create(Delay::create(0.3f), Call::create(Callback(this, then))));
 }
 
-// Idle from now on: a line that is tapped to its end meanwhile opens nothing.
+// Plays a timeline that brings in the buttons. Sets the state to idle, because otherwise a tap that completes the
+// general's text early would open something.
 void EmotionEntryScene::comeIn(const char* timeline)
 {
     manager().setState(EMOTION_STATE::Idle);
@@ -154,7 +155,8 @@ void EmotionEntryScene::begin(EMOTION_STATE state)
 
 void EmotionEntryScene::onAniOutCallBack()
 {
-    m_busy = false; // first: what follows may call this again at once, or remove this screen
+    // This comes before the call of `then`, which may start another timeline or remove this screen.
+    m_busy = false;
     if (auto then = Step::now().afterTimeline)
         (this->*then)();
 }
@@ -164,8 +166,6 @@ void EmotionEntryScene::onMsgOver()
     if (auto then = Step::now().afterLine)
         (this->*then)();
 }
-
-// Where the states lead
 
 void EmotionEntryScene::tellChatStory()
 {
@@ -198,8 +198,6 @@ void EmotionEntryScene::leave()
     if (!withView<EmotionScene>(kAffectionPlaceView, [](auto& place) { place.onListIn(); }))
         CGame::Instance()->ChangeView(kGameScene, kWorldMapView);
 }
-
-// Buttons
 
 void EmotionEntryScene::onClickGift()
 {

@@ -7,21 +7,21 @@
 
 enum class EMOTION_STATE;
 
-// The meeting with the current general, who stands over the dimmed place and speaks. From here the player gives gifts,
-// chats, asks for a date, plays the general's game and collects the awards of levels. EmotionManager creates it.
+// A meeting with a general, who stands in front of the dimmed place and speaks. The player can give gifts, chat, ask
+// for a date, play the general's game, and collect rewards for new affection levels. The EmotionManager opens it.
 class EmotionEntryScene : public Screen, public MeetingView, public ITalkLabelListener, public IStoryListener {
 public:
     static EmotionEntryScene* create() { return engine::make<EmotionEntryScene>(); }
-    static EmotionEntryScene* current(); // or null
+    static EmotionEntryScene* current(); // the open meeting, or null
     bool init() override;
     void onEnter() override;
 
-    void onPopupClosed(); // the gifts, or the places for a date
+    void onPopupClosed(); // called when the screen for gifts or the list of places for a date has closed
 
-    // Dialogs, which the rows of the gift screen also open. Without `goOn`, its button only closes the dialog.
+    // Dialogs that the gift screen uses, too. If `goOn` is empty, the button only closes the dialog.
     void warnAdmireLvOver(int breakGift, const UiAction<>& goOn = {});
     void tipBuyGift(int gift);
-    void giveOrOffer(int gift); // gives one that the player owns, and else offers it for sale
+    void giveOrOffer(int gift); // gives the gift if the player owns one, otherwise offers to buy it
 
     void updateAdmire() override;
     void updateBtnState() override;
@@ -42,7 +42,7 @@ public:
 private:
     struct Step;
 
-    // EmotionEntryScene.cpp: from one state to the next
+    // Implemented in EmotionEntryScene.cpp: the steps of a meeting.
     void begin(EMOTION_STATE state);
     void comeIn(const char* timeline);
     void play(const char* timeline, void (EmotionEntryScene::*then)());
@@ -59,14 +59,14 @@ private:
     void onClickExit();
     void onClickGame();
 
-    // MeetingLook.cpp
+    // Implemented in MeetingLook.cpp.
     void initData();
     void showAwards(int count);
     void showJealousEffect(bool on);
     void showDateFaildMsg();
     void say(const DisplayText& line) { showMsg(line, false); }
 
-    // DatesAndChats.cpp
+    // Implemented in DatesAndChats.cpp.
     void onClickEngage();
     void onClickChat();
     void remindOfDate();
@@ -74,6 +74,6 @@ private:
     void enterDateList();
     void enterChatStory();
 
-    bool m_busy = false; // the buttons do nothing. During a request, the waiting layer blocks them instead
+    bool m_busy = false; // while true, the buttons do nothing; during requests, the waiting layer blocks them instead
     engine::WeakRef<ZQCCBNode> m_awardGlow, m_weather, m_hearts;
 };

@@ -68,7 +68,7 @@ bool isActiveGeneral(int id)
 bool EmotionGeneralPanel::init()
 {
     if (!loadScene("publish/Scene/wordmap_list_bg.ccbi"))
-        return true; // without its file, the panel never opens
+        return true; // the panel then never opens
     bind({ { "showfriendbtn", &EmotionGeneralPanel::onClickShowFriendBtn },
         { "btn_new", &EmotionGeneralPanel::onClickNewGeneral } });
     scene()->setSpriteFrame("head", Character::Instance()->getSex() ? "t2.png" : "t1.png");
@@ -108,7 +108,8 @@ void EmotionGeneralPanel::reloadAdmireList()
     reloadList("showfriendlist");
 }
 
-// The ring first points out the tab, then the button beside it.
+// While the panel is closed, the highlight marks the panel's tab. While it's open, the highlight marks the button
+// beside the tab.
 void EmotionGeneralPanel::setShown(bool shown)
 {
     m_shown = shown;

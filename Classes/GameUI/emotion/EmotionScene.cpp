@@ -32,7 +32,8 @@ const scenario::scenarioInfo* currentPlace()
     return WorldMapManager::Instance()->getScenarioInfoById(EmotionManager::Instance()->getcurScenarioID());
 }
 
-const EmotionAdmireInfo* presentGeneral(int id) // or null
+// Returns null if the general isn't at this place now.
+const EmotionAdmireInfo* presentGeneral(int id)
 {
     auto* general = EmotionManager::Instance()->getEmotionAdmireInfoByID(id);
     return general && general->onboard() ? general : nullptr;
@@ -133,14 +134,13 @@ void EmotionScene::onEnterScenario()
         showList();
 }
 
-// Lost requests are never answered: neither a choice in a chat or a date, nor whether a date may begin.
+// After a reconnect, lost requests are never answered. So this ends a story that waits for the reply to a choice, or
+// asks again whether a date may begin.
 void EmotionScene::onBackInGame()
 {
     if (!withView<StoryScene>(kStoryView, [](auto& story) { story.setCurStepOver(); }) && !EmotionEntryScene::current())
         onEnterScenario();
 }
-
-// Showing
 
 void EmotionScene::reloadVisitData()
 {
@@ -189,9 +189,8 @@ void EmotionScene::showList()
     m_date.reset();
 }
 
-// A date
-
-// Requests the first date that is still open. The one that is played is the last in the list.
+// Asks the server whether the place's first date that hasn't expired may begin. If the place has several dates, the
+// client then plays the last one (m_date).
 bool EmotionScene::askToBeginDate()
 {
     auto* affection = EmotionManager::Instance();
@@ -221,8 +220,6 @@ void EmotionScene::delayShowDateStory()
         backToWorldMap();
 }
 
-// A meeting
-
 void EmotionScene::onVisitGeneral(int general, bool slide)
 {
     auto* affection = EmotionManager::Instance();
@@ -232,7 +229,7 @@ void EmotionScene::onVisitGeneral(int general, bool slide)
     }
     affection->setcurGeneralID(general);
     if (slide) {
-        scene()->getAnimationManager()->stop(); // the list may still be on its way in
+        scene()->getAnimationManager()->stop(); // the list may still be moving onto the screen
         for (auto* member : { "listpanel", "signs" })
             scene()->setChildVisible(member, false);
         node("pos_panel").runAction(MoveBy::create(0.2f, { -174, 0 }));

@@ -11,8 +11,9 @@ namespace worldmap {
 class scenariodata;
 }
 
-// One place of the world map: the generals who live there, and things to pick up. A meeting with one of them
-// (EmotionEntryScene) is laid over it. An agreed date begins by itself when the player comes to its place.
+// A place on the world map, with the generals who live there and things to pick up. A meeting with a general
+// (EmotionEntryScene) opens on top of it. If the player has arranged a date at this place, the date begins when the
+// player enters the place.
 class EmotionScene : public Screen, public PlaceView {
 public:
     bool init() override;
@@ -22,9 +23,9 @@ public:
     void onEnterScenario() override;
     void showList() override;
     void delayShowDateStory() override;
-    void onListIn(); // called when the meeting is over
+    void onListIn(); // called when a meeting has ended
 
-    // ScenarioDrops.cpp
+    // Implemented in ScenarioDrops.cpp.
     void removeDrop(int drop) override;
     void removeFriendDrop(int drop) override;
     void showFriendDropFetchTip(uint64_t friendGuid, const std::string& message) override;
@@ -35,11 +36,11 @@ private:
     };
     struct Drop {
         int id;
-        uint64_t friendGuid; // 0: the player's own
+        uint64_t friendGuid; // the friend who has left the drop here; 0 for the player's own drops
         engine::WeakRef<engine::Node> node;
     };
 
-    static const worldmap::scenariodata* placeState(); // or null
+    static const worldmap::scenariodata* placeState(); // the current place's state, or null
     void setUpPages();
     void onBackInGame();
     void reloadVisitData();
@@ -54,10 +55,11 @@ private:
     void onClickDownVisitorTipBtn();
 
     LoadedSheets m_sheets { "publish/Common/map/map01.plist" };
-    EmotionGeneralPanel* m_panel = nullptr; // in the scene file
+    EmotionGeneralPanel* m_panel = nullptr; // a node of the scene file
     engine::WeakRef<ZQChooser> m_dots;
-    std::vector<int> m_residents; // those who are there come first
+    std::vector<int> m_residents; // generals who are present come first
     std::optional<Date> m_date;
     std::vector<Drop> m_drops, m_friendDrops;
-    uint64_t m_askedFriend = 0; // whose drop was tapped last: the drops of two friends may share an id
+    // The friend whose drop was tapped last. It's needed because the drops of two friends can have the same id.
+    uint64_t m_askedFriend = 0;
 };

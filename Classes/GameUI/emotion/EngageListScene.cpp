@@ -25,7 +25,8 @@ public:
         return true;
     }
 
-    bool setScenarioInfo(const scenario::scenarioInfo& info) // true: they've never been there together
+    // Returns true if the player and the general have never been together at this place.
+    bool setScenarioInfo(const scenario::scenarioInfo& info)
     {
         setTag(info.id());
         if (auto* map = PveManager::Instance()->getMapInfoOrignal(info.mapid()))
@@ -83,7 +84,7 @@ bool EngageListScene::init()
 
 void EngageListScene::refresh()
 {
-    if (courted() && courted()->dating()) // the reply to the request was lost
+    if (courted() && courted()->dating()) // the server has agreed to a date, but its reply was lost
         return onBack();
     m_places.clear();
     if (courted())

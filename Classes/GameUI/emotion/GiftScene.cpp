@@ -50,7 +50,7 @@ bool GiftScene::init()
 {
     if (!loadScene("publish/story/scene/gift_table.ccbi"))
         return false;
-    getChildByTag(kMaskLayerTag)->setOpacity(0); // the general's face must not be dimmed
+    getChildByTag(kMaskLayerTag)->setOpacity(0); // the mask would darken the general's face
     bind("closeBtn", &GiftScene::onBack, kTouchDown);
     auto tab = [](const char* button) { return TabStrip::Tab { .holder = button, .button = button }; };
     m_tabs.setUp(*this, { tab("tag1"), tab("tag2"), tab("tag3") }, &GiftScene::onTagSeleceted);
@@ -106,8 +106,6 @@ void GiftScene::reloadGiftData(bool keepOffset)
         reloadListFromStart("giftlist");
 }
 
-// Giving
-
 void GiftScene::onClickGiftBtn(int gift)
 {
     if (m_frozen || m_leaving || !courted())
@@ -116,7 +114,8 @@ void GiftScene::onClickGiftBtn(int gift)
     tellGuide();
 }
 
-// One point below a level, only the gift that unlocks it can be given, and at any other time that gift can't be given.
+// Some affection levels have to be unlocked with a special gift. One point below such a level, only that gift can be
+// given. At any other time, it can't be given.
 void GiftScene::giveIfFitting(int gift, int breakGift)
 {
     const bool ordinary = manager().getGiftType() == kOrdinaryPresent;
@@ -147,13 +146,11 @@ void GiftScene::onBack()
         return;
     if (isFirstVisitGuided())
         GuideManager::Instance()->setGuideVisible(false);
-    scene()->getAnimationManager()->stop(); // it may still be sliding in
+    scene()->getAnimationManager()->stop(); // the panel may still be moving in
     auto& panel = node("panel");
     auto* slide = MoveTo::create(0.4f, { 450, panel.getPositionY() });
     panel.runAction(Sequence::create(slide, Call::create(UiAction<>([this] { backToEmotion(); }).on(this))));
 }
-
-// One gift
 
 bool GiftOriInfoPanel::init()
 {

@@ -5,8 +5,8 @@
 #include "ModelManager/affection/AffectionViews.h"
 #include "ModelManager/affection/Presents.h"
 
-// The gifts that the current general can be given, on a board beside the figure. A row's button gives one that the
-// player owns, and else offers it for sale.
+// The gifts for the current general, on a board beside the general's picture. The button in a row gives the gift if the
+// player owns one, and otherwise offers to buy it.
 class GiftScene : public MeetingPopup, public GiftListView {
 public:
     bool init() override;
@@ -27,11 +27,11 @@ private:
     LoadedSheets m_sheets { "publish/Common/map/map03.plist" };
     TabStrip m_tabs;
     std::vector<GiftCellInfo> m_rows;
-    bool m_frozen = false; // for a second after each gift, while the rows may change places
+    bool m_frozen = false; // true for a second after each gift, because the rows may change their order
     bool m_leaving = false;
 };
 
-// The details of one gift; EmotionManager::showGiftOriginDataView opens it.
+// The details of a gift. EmotionManager::showGiftOriginDataView opens it.
 class GiftOriInfoPanel : public Screen {
 public:
     bool init() override;

@@ -1,4 +1,4 @@
-// What a meeting shows of its general: the figure, the affection, the moods and the words.
+// The part of a meeting that shows the general: the figure, the affection, the moods and the texts.
 
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
@@ -18,14 +18,15 @@ using namespace Courting;
 
 namespace {
 
-// A card's picture is too small to fill the screen. Most generals are also drawn large, for stories.
+// Returns the large picture that stories use, if the general has one. The card's picture is too small to fill the
+// screen.
 std::string largestFigure(const std::string& card)
 {
     auto large = ZQStringTool::Replace(card, "publish/Card/", "publish/story/figures/");
     return Files::exists(large) ? large : card;
 }
 
-// The bar moves only in the direction of the change, past its end if need be.
+// The bar moves only in the direction of the change. When it reaches one end, it continues from the other.
 Action* rollAffection(int from, int to, bool rising)
 {
     if (rising ? to >= from : to <= from)
@@ -98,8 +99,6 @@ void EmotionEntryScene::updateBtnState()
     scene()->setLableTTF("game_num", plays);
 }
 
-// Moods
-
 void EmotionEntryScene::showJealousEffect(bool on)
 {
     constexpr int kMostEmitters = 6;
@@ -139,8 +138,6 @@ void EmotionEntryScene::playAdmireLvUpAni()
     m_hearts->runAnimationByName("Default Timeline");
     m_hearts->runAction(Sequence::create(Delay::create(1.5f), RemoveSelf::create()));
 }
-
-// Words
 
 void EmotionEntryScene::showMsg(const std::string& text, bool rich)
 {

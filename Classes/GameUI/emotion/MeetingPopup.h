@@ -2,7 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// A popup for which the meeting below has hidden its buttons. They come back however the player closes it.
+// A popup above a meeting with a general. While the popup is open, the meeting hides its buttons. They appear again no
+// matter how the popup is closed.
 class MeetingPopup : public Screen {
 public:
     void keyBackClicked() override;

@@ -1,5 +1,5 @@
-// The things to pick up at a place: the player's own, those that friends have left, and how many friends have been
-// there.
+// The drops that the player can pick up at a place. Some are the player's own, others were left by friends. Also shows
+// how many friends have visited the place.
 
 #include "Base/GameSize.h"
 #include "Base/SafeFileName.h"
@@ -38,7 +38,7 @@ void takeAllAway(auto& drops)
         takeAway(drops, drops.begin());
 }
 
-// A drop's file is only a picture, in which "btn" says what can be tapped.
+// The scene file of a drop contains only a picture. Its member "btn" marks the area that can be tapped.
 ZQCCBNode* makeDrop(const std::string& name, const Handler::Press& tapped)
 {
     if (!isSafeFileName(name)) {
@@ -67,8 +67,6 @@ void EmotionScene::lay(std::vector<Drop>& list, Drop drop, int percentX, int per
     list.push_back(drop);
 }
 
-// The player's
-
 void EmotionScene::reloadDrops()
 {
     takeAllAway(m_drops);
@@ -89,8 +87,6 @@ void EmotionScene::removeDrop(int drop)
 {
     takeAway(m_drops, std::ranges::find(m_drops, drop, &Drop::id));
 }
-
-// The friends'
 
 void EmotionScene::setUpVisitors()
 {

@@ -14,7 +14,8 @@ using namespace engine;
 
 namespace {
 
-// It bears one mark: jealous, else active, else the level.
+// Marks the portrait if the general is jealous, or else if the general is active. Otherwise it shows the affection
+// level.
 ZQCCBNode* portraitOfPresent(const EmotionAdmireInfo& general)
 {
     auto* portrait = general.iconpath().empty() ? nullptr : ZQCCBNode::create("publish/Scene/love_icon.ccbi");

@@ -11,5 +11,6 @@ public:
     static constexpr int kSeats = 4;
     static constexpr engine::Size kSize { 550, 110 };
 
-    void setVisitInfos(std::span<const int> generals, const std::function<void(int general)>& visit); // the first four
+    // Shows only the first four.
+    void setVisitInfos(std::span<const int> generals, const std::function<void(int general)>& visit);
 };

@@ -23,9 +23,9 @@ using namespace engine;
 
 namespace {
 
-constexpr float kValleyEnd = -320; // the offset at which the right edge is in sight
+constexpr float kValleyEnd = -320; // the scroll offset at which the right edge is visible
 
-// How each kind of event shows: at the screen's edge, and over a house.
+// How each kind of event is shown: with an icon at the screen's edge, and with a group of members on its house.
 struct EventMark {
     int kind;
     const char *holder, *icon, *group, *timer;
@@ -85,7 +85,7 @@ bool WorldMapScene::init()
     return true;
 }
 
-// Places beyond the last site of the map's file get no house.
+// Creates a house for each place, as long as the map's scene file has room for it.
 void WorldMapScene::buildMap()
 {
     auto* map = ZQCCBNode::create("publish/Scene/wordmap.ccbi");
@@ -134,7 +134,8 @@ void WorldMapScene::refresh()
 void WorldMapScene::reloadMapNode()
 {
     auto* map = WorldMapManager::Instance();
-    map->clearDec(); // initMapNode counts the expired events again
+    // Resets the count of expired events, because initMapNode counts them again.
+    map->clearDec();
     for (auto* house : m_houses)
         if (auto* info = atIndex(map->getWorldMapInfoList().scenarioinfos(), house->getTag()))
             initMapNode(*house, *info);

@@ -5,8 +5,8 @@
 
 class EmotionGeneralPanel;
 
-// The entrance to the affection screens: a valley that scrolls sideways, with a house for each place and marks for what
-// waits there.
+// The world map. The player scrolls sideways through a valley with a house for each place. Marks on the houses show
+// what there is to do.
 class WorldMapScene : public Screen, public engine::ScrollViewDelegate {
 public:
     bool init() override;
@@ -23,7 +23,7 @@ private:
     void onRightAniOver(float) { m_scrolling = false; }
 
     LoadedSheets m_sheets { "publish/Common/map/map01.plist" };
-    std::vector<ZQCCBNode*> m_houses; // on the map, in the order of the table
-    EmotionGeneralPanel* m_panel = nullptr; // in the scene file
+    std::vector<ZQCCBNode*> m_houses; // nodes of the map, in the table's order
+    EmotionGeneralPanel* m_panel = nullptr; // a node of the scene file
     bool m_scrolling = false;
 };

@@ -85,7 +85,7 @@ void CommonGiftScene::tellGuideOfRewards()
     holdForGuide({ "gift_view_list", "thetable" });
 }
 
-// Two guides lead to the gifts for levels, and go on with each tap here.
+// Two guides lead to the gifts for reaching levels. They continue with each tap on this screen.
 void CommonGiftScene::tellRunningGuide()
 {
     if (const int guide = GuideManager::Instance()->showId(); guide == kAssistantsGuide || guide == kLevelGiftsGuide)

@@ -24,7 +24,7 @@ Node* createGiftBagEntry(const GiftBagData::Entry& entry)
     if (entry.type > kRewardGift)
         return nullptr;
     auto* icon = ThingIcon::create(kChestContent, ThingLookup::reward(entry.type, entry.id), entry.num);
-    return icon ? icon : ZQCCBNode::create(kChestContent.path); // a question mark
+    return icon ? icon : ZQCCBNode::create(kChestContent.path); // without a thing, the file shows a question mark
 }
 
 }
@@ -34,7 +34,7 @@ bool GiftBagPreviewScene::init()
     if (!loadScene("publish/Common/UI/tip_jiangli.ccbi"))
         return false;
     bind("btn_close", &Screen::close);
-    scene()->setChildVisible("scrollview", false); // the scroll view is for chests, and would take the taps
+    scene()->setChildVisible("scrollview", false); // hidden because it's only for chests, and would take the taps
     auto& bag = TreasureManager::Instance()->getGiftBoxData();
     scene()->setLableBMFont("title", bag.title);
     scene()->fitChildWidth("title", 320);
@@ -42,7 +42,7 @@ bool GiftBagPreviewScene::init()
     return true;
 }
 
-// All that a bag can hold fits on the sheet, which is 548 x 210.
+// Everything that a bag can contain fits on the sheet, which has 548 x 210 points.
 void GiftBagPreviewScene::showContents(const GiftBagData& bag, Node& sheet)
 {
     auto put = [&](Node* part, float x, float y) {

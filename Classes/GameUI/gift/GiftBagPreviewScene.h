@@ -4,8 +4,8 @@
 
 struct GiftBagData;
 
-// What a gift bag or a list of awards holds, as TreasureManager::setGiftBoxData has prepared it: gold and silver, and
-// below them up to four things.
+// Shows what a gift bag or a list of awards contains: gold and silver, and up to four things below. The caller must
+// prepare it with TreasureManager::setGiftBoxData.
 class GiftBagPreviewScene : public Screen {
 public:
     bool init() override;

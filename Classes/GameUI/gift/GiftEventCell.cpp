@@ -37,7 +37,7 @@ std::string vipMarkOf(const ZQRewardData& reward)
     return reward.vipMultiplier < 2 ? level : format("%s ×%d", level, reward.vipMultiplier);
 }
 
-// What a VIP level and a membership add to the silver for a login.
+// Describes how much silver a VIP level and a membership add to the reward for a login.
 std::string silverBonusOf(const ZQRewardData& silver)
 {
     constexpr unsigned kMembersSilverBadge = 8;
@@ -55,9 +55,9 @@ std::string silverBonusOf(const ZQRewardData& silver)
 
 Node* createRewardIcon(const ZQRewardData& reward, RewardType type)
 {
-    constexpr Size kNameRoom { 112, 48 }; // the icons stand closer here than elsewhere
+    constexpr Size kNameRoom { 112, 48 }; // smaller than elsewhere, because the icons are closer together
     auto layout = kGiftIcon;
-    if (reward.kind == kRewardBox) // a box is drawn as an item, but has no detail to open
+    if (reward.kind == kRewardBox) // a box looks like an item, but has no details to open
         layout.button = nullptr;
     auto* icon = ThingIcon::create(layout, ThingLookup::reward(reward.kind, reward.id), reward.count);
     if (!icon)

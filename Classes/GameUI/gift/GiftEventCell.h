@@ -6,7 +6,7 @@
 
 struct ZQRewardItemInfo;
 
-// The rewards of a day or a level, the first four of them, and the button that claims them.
+// The first four rewards for a day or a level, with a button to claim them.
 class GiftEventCell : public engine::TableCell {
 public:
     static constexpr engine::Size kSize { 604, 187 };

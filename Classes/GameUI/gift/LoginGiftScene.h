@@ -2,7 +2,7 @@
 
 #include "GameUI/gift/RewardListScreen.h"
 
-// The rewards for a series of logins, in a window. It doesn't change the menu that is chosen in the screen below.
+// The rewards for logging in on several days, in a window. The selection on the rewards screen below doesn't change.
 class LoginGiftScene : public RewardListScreen {
 public:
     bool init() override;

@@ -36,7 +36,7 @@ void RewardListScreen::onExit()
     GiftManager::Instance()->clearGiftDelegate(this);
 }
 
-// Another list above this one may have claimed rewards.
+// Updates the list, because the player may have claimed rewards on a screen above this one.
 void RewardListScreen::onForGround()
 {
     GiftManager::Instance()->setGiftDelegate(this);

@@ -3,8 +3,8 @@
 #include "Framework/Screen.h"
 #include "ModelManager/trade/GiftManager.h"
 
-// A screen with one menu's rewards in its list "thetable", and the menu's two texts in "des1" and "des2" above. While
-// it's in front, it's notified of the results of claims.
+// A screen that lists a menu's rewards in its member "thetable", with the menu's two texts above it in "des1" and
+// "des2". While it's on top, it handles the server's replies to claims.
 class RewardListScreen : public Screen, public GiftDelegate {
 public:
     void onEnter() override;
@@ -14,9 +14,9 @@ public:
     void onFetchResult(int result) override;
 
 protected:
-    // `textsMeet`: where the first text ends when there's a second.
+    // If there are two texts, the first one ends at `textsMeet` and the second one begins there.
     bool loadRewardScene(const std::string& path, engine::Point textsMeet);
-    // The same menu as before keeps its place; another one opens at the first row that isn't claimed.
+    // Keeps the scroll position if the same menu was visible before. Otherwise scrolls to the first unclaimed row.
     void showRewards(GiftManager::Type type);
     virtual void onEventBtn(GiftManager::Type type, int index);
 

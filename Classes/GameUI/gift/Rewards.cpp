@@ -1,4 +1,4 @@
-// Rewards for levels and logins, and the preview of a gift bag.
+// Registers the screens with rewards for levels and logins, and the preview of a gift bag.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

@@ -2,11 +2,11 @@
 
 #include "Framework/Screen.h"
 
-// Shared by the list and the letter below it
+// The width of the receiver's name, in the list and in the field below it.
 inline constexpr float kReceiverWidth = 390;
 
-// The friends to whom a letter can go; it drops from the MailSendPanel's receiver. A tap on a name makes that friend
-// the receiver (the MailManager's send guid). A tap beside the list changes nothing. Both close the list.
+// The list of friends that drops down from the receiver's field in the MailSendPanel. A tap on a name makes that friend
+// the receiver (getSendGuid in the MailManager). A tap outside the list only closes it.
 class FriendDropList : public Screen {
 public:
     bool init() override;

@@ -19,7 +19,7 @@ ZQCCBNode* MailAttachItem::create(const MailAttachment& attachment)
     if (!icon)
         return nullptr;
 
-    // In a mail, gold and presents for generals show their names in the way that items do.
+    // In mails, the names of gold and of gifts for generals use the same font as items.
     if (auto content = thing.find(); content && (thing.kind == kIconGold || thing.kind == kIconGift)) {
         icon->with<BitmapLabel>(layout.name, [](auto& name) { name.setFontFile(Thing { kIconChest }.nameFont()); });
         showThingName(*icon, layout.name, content->name);

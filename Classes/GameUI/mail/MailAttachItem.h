@@ -5,7 +5,8 @@ struct MailAttachment;
 
 namespace MailAttachItem {
 
-// Picture, name and count around the origin. Of a thing that the tables lack there's only the count.
+// Creates a node with the thing's picture, name and count, centred on its origin. If the tables don't have the thing,
+// only the count is shown.
 ZQCCBNode* create(const MailAttachment& attachment);
 
 }

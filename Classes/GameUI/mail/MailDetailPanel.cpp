@@ -25,7 +25,7 @@ namespace {
 
 constexpr ButtonFile kClaimButton { nullptr, "btnreceive", "label_recv" };
 
-// The mail that the panel shows. Null if there's none, or if it's the record of a battle.
+// The mail that the panel shows. Null if there's none, or if it's a battle report.
 MailWithAttachments* mailInDetail()
 {
     return dynamic_cast<MailWithAttachments*>(MailManager::Instance()->getCurDetailMailInfo(kAllMails));
@@ -70,7 +70,7 @@ bool MailDetailPanel::init()
         m_sheet->bind(this, { { kClaimButton.button, &MailDetailPanel::onReceive } });
     listen({ ZQCMD_CSC_MAIL_GET_ATTACH }, [this] {
         refresh();
-        debounceTaps(); // the button under the finger was "Claim", and is now "Delete"
+        debounceTaps(); // the "Delete" button appears where "Claim" was, so a double tap must not press it
     });
     listen({ ZQCMD_CSC_MAIL_LIST }, [this] { mailInDetail() ? refresh() : close(); });
     return true;
@@ -118,10 +118,10 @@ void MailDetailPanel::showFrame(const MailWithAttachments& mail, const FriendMai
     showUntrustedLine(*scene(), "sender", sender, kSenderWidth);
 }
 
-// A text that is longer than its window can be scrolled.
+// A text that doesn't fit the window can be scrolled.
 void MailDetailPanel::showText(const std::string& text, bool rich)
 {
-    constexpr unsigned kLongest = 500, kYellow = 0xFFF600; // characters; colour
+    constexpr unsigned kLongest = 500, kYellow = 0xFFF600; // kLongest is in characters
     auto* window = m_sheet->member<ScrollView>("content");
     if (!window)
         return;

@@ -5,12 +5,13 @@
 struct FriendMailInfo;
 struct MailWithAttachments;
 
-// The MailManager's detail mail, of the system or of a friend: its whole text and what is attached. It can be claimed,
-// deleted and answered; the manager closes this when it's gone.
+// Shows one mail from the system or from a friend, with its whole text and its attachments. The MailManager says which
+// mail. The player can claim the attachments, delete the mail and reply to it. The manager closes this screen when the
+// mail no longer exists.
 class MailDetailPanel : public Screen {
 public:
     bool init() override;
-    void refresh() override; // whether the attachments are claimed
+    void refresh() override; // updates only whether the attachments have been claimed
     void onExit() override;
 
 private:
@@ -23,5 +24,5 @@ private:
     void onReply();
     void onSender();
 
-    engine::Ref<ZQCCBNode> m_sheet; // the file with the text and the buttons
+    engine::Ref<ZQCCBNode> m_sheet; // the scene file that contains the text and the buttons
 };

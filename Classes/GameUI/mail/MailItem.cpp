@@ -23,11 +23,11 @@ namespace {
 
 enum RecordedFight { kInArena, kInRobbery, kInActivity };
 
-// How a row shows its mail.
+// How a row shows a mail.
 struct MailLook {
     std::string title = {};
     const char* icon = "xitong";
-    STR_CONST action = kTextView; // its button's text
+    STR_CONST action = kTextView; // the caption of the mail's button
     bool isRich = false;
 };
 
@@ -57,7 +57,7 @@ MailLook lookOf(const MailBaseInfo& mail)
 void openLetter(const MailBaseInfo& mail)
 {
     if (!mail.hasDetail)
-        return DataPacketFactory::SendMailDetail(mail.id); // the reply opens it
+        return DataPacketFactory::SendMailDetail(mail.id); // the mail opens when the reply arrives
     MailManager::Instance()->setDetailMailID(mail.id);
     CGame::Instance()->ShowPopup(kMailDetailView);
 }
@@ -103,14 +103,14 @@ void MailItem::setMailInfo(const MailBaseInfo* mail)
     const bool hasAction = !isBattle || mail->attachState != 0;
     scene()->setChildVisible("grpbtn", hasAction);
     scene()->setChildVisible("grp_watch", isBattle);
-    constexpr float kApart = 32; // from the middle, where there are two buttons
+    constexpr float kApart = 32; // the distance of two buttons from the middle; a single button is centred
     scene()->setChildPosY("grpbtn", isBattle ? kApart : 0);
     scene()->setChildPosY("grp_watch", hasAction ? -kApart : 0);
 }
 
 std::string MailItem::ageText(int64_t sent, int64_t now)
 {
-    constexpr int kMonth = 30, kYear = 365; // days
+    constexpr int kMonth = 30, kYear = 365; // in days
     const auto then = Clock::local(sent), today = Clock::local(now);
     const int days = kYear * (today.tm_year - then.tm_year) + today.tm_yday - then.tm_yday;
     if (days <= 0)
@@ -121,7 +121,7 @@ std::string MailItem::ageText(int64_t sent, int64_t now)
 
 void MailItem::setContent(const std::string& text, bool rich)
 {
-    constexpr unsigned kPreviewed = 35, kWhite = 0xFFFFFF; // characters; colour
+    constexpr unsigned kPreviewed = 35, kWhite = 0xFFFFFF; // kPreviewed is in characters
     auto* mails = MailManager::Instance();
     auto& preview = node<ZQTalkLabelTTF>("content");
     preview.setRich(rich);
@@ -163,7 +163,7 @@ void MailItem::onAction()
         DataPacketFactory::SendMailGetAttach(mail->id);
 }
 
-// The attachment of a battle's mail is the battle's record.
+// Requests the recording of the battle, which is the attachment of a battle report.
 void MailItem::onWatch()
 {
     if (MailManager::Instance()->getCurMailTypeBaseInfoByMailID(m_mailId))

@@ -17,7 +17,8 @@ bool MailScene::init()
     m_tabs.setUp(*this,
         { { "tab_01_node", kTextSystem }, { "tab_02_node", kTextFriendsMail }, { "tab_03_node", kTextBattles } },
         &MailScene::onSelectTag, kCountingTab);
-    // A mail is marked as new during one visit, so there are no rows before the screen is on stage.
+    // There are no rows until the screen is on stage. A row that was filled earlier would count as seen, and mails are
+    // marked as new only until the player has seen them.
     showList<MailItem>("mail_table",
         { .cellSize = { 606, 137 },
             .count = [this] { return isRunning() ? MailManager::Instance()->getCurMailTypeCnt() : 0; },

@@ -5,15 +5,15 @@
 
 #include <set>
 
-// The mailbox: the system's mails, the friends' and the records of battles, a tab each. It opens on the MailManager's
-// type, which is the tab of the last visit.
+// The mailbox, with a tab each for mails from the system, mails from friends, and battle reports. It opens with the tab
+// that the player used last, which the MailManager stores.
 class MailScene : public Screen {
 public:
     bool init() override;
     void onEnter() override;
     void onExit() override;
 
-    void setTag(int type) { m_tabs.open(type); } // CProto::eMailType
+    void setTag(int type) { m_tabs.open(type); } // `type` is a CProto::eMailType
     void updateTagNum();
 
 private:
@@ -23,5 +23,5 @@ private:
     void showCounts();
 
     TabStrip m_tabs;
-    std::set<uint64_t> m_seen; // mails in this list, which are new until the player leaves it
+    std::set<uint64_t> m_seen; // mails that were listed here; they stay marked as new until the player leaves the list
 };

@@ -1,4 +1,4 @@
-// The mailbox: its lists, one mail, and writing one.
+// Registers the mailbox, and the screens for reading and writing a mail.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

@@ -12,7 +12,7 @@
 
 using namespace engine;
 
-static constexpr int kLongestLetter = 60; // characters
+static constexpr int kLongestLetter = 60; // in characters
 
 bool MailSendPanel::init()
 {

@@ -3,14 +3,14 @@
 #include "Extensions/ZQCursorTextField.h"
 #include "Framework/Screen.h"
 
-// A short letter to a friend, whom the player picks from a list. To answer a mail, set the MailManager's send guid
-// before opening this: the receiver is then fixed. The manager closes it when the letter has been sent.
+// Sends a short mail to a friend, whom the player picks from a list. For a reply, set the receiver in the MailManager
+// before this opens. Then the player can't change it. The manager closes this screen when the mail has been sent.
 class MailSendPanel : public Screen, public ZQCursorTextFieldDelegate {
 public:
     bool init() override;
     void onExit() override;
 
-    // Called by the list of friends
+    // Called by the FriendDropList.
     void setInputEnable(bool enable);
     void onUpdateReceiver(int index);
     int getLastIdx() const { return m_lastIndex; }
@@ -21,8 +21,8 @@ public:
 
 protected:
     virtual void onSend();
-    bool checkWritten() const; // false: it's empty, and a tip says so unless the player is typing
-    std::string writtenText() const; // without markup and line breaks
+    bool checkWritten() const; // returns false if the text is empty, and shows a tip unless the player is typing
+    std::string writtenText() const; // the text without markup and line breaks
 
 private:
     void addField();

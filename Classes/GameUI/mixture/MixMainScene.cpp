@@ -35,7 +35,7 @@ bool MixMainScene::init()
     m_qualities.setUp(*this, { { .holder = "sort0", .button = "sort0" }, { .holder = "sort1", .button = "sort1" } },
         &MixMainScene::onClickSort);
     listenDebounced({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN }, [this] {
-        if (!isMixing()) // the pieces that are used up are still in flight
+        if (!isMixing()) // during the animation, the used pieces stay visible
             refresh();
     });
     assumeDoneOnReconnect(*this, { ZQCMD_CSC_EQUIP_PIECE_COMPOSE }, [] { mixer().clearSelectSuipian(); });
@@ -49,7 +49,7 @@ void MixMainScene::onExit()
     mixer().clearAll();
 }
 
-// Each tab's tag is its quality.
+// In the scene file, the tag of each tab is the quality of its fragments.
 void MixMainScene::refresh()
 {
     const int quality = scene()->getChildTag(engine::format("sort%d", m_qualities.selected()));

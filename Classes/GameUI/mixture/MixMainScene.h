@@ -4,7 +4,7 @@
 #include "GameUI/common/SlotPickerView.h"
 #include "ModelManager/things/MixManager.h"
 
-// Composing: any five fragments of one quality become a piece of equipment that the server chooses.
+// Composing turns five fragments of the same quality into a piece of equipment, which the server chooses.
 class MixMainScene : public SlotPickerView, public ComposeView {
 public:
     bool init() override;

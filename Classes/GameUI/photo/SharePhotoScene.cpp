@@ -23,7 +23,7 @@ namespace {
 struct RankCard {
     SHARE_TYPE type;
     int background;
-    unsigned wayBack = 0; // the popup that was closed for the card, and opens again after it
+    unsigned wayBack = 0; // the popup that was closed for this screen, and is reopened afterwards
 };
 
 constexpr RankCard kRankCards[] = {
@@ -34,7 +34,7 @@ constexpr RankCard kRankCards[] = {
     { kShareStageRank, 2, kStageRankingView },
 };
 
-constexpr const char* kMiniGameCards[] = { "fly", "cpp", "hunt" }; // by GAME_TYPE
+constexpr const char* kMiniGameCards[] = { "fly", "cpp", "hunt" }; // indexed by GAME_TYPE
 constexpr int kMedals = 3;
 
 std::string ownFigure(bool isHero)
@@ -77,7 +77,7 @@ std::string SharePhotoScene::cardFile() const
     }
 }
 
-// The screenshot is taken after `init`.
+// Shows the screenshot here because it's taken after `init`.
 void SharePhotoScene::onEnter()
 {
     Screen::onEnter();
@@ -92,7 +92,7 @@ void SharePhotoScene::showScreenshot()
         return;
     auto* picture = fillPlaceholder(*scene(), "addnode", Sprite::create(screenshot, { 0, 0, 640, 775 }));
     picture->setScale(0.8516f);
-    picture->setFlipX(true); // it was drawn turned by half a circle
+    picture->setFlipX(true); // the screenshot is mirrored, because it's drawn with the scene turned by 180 degrees
 }
 
 void SharePhotoScene::showRank()
@@ -149,7 +149,7 @@ void SharePhotoScene::showScore()
         scene()->setSprite("self", ownFigure(Character::Instance()->getSex() != 0));
 }
 
-// The host gets no file name: it takes the only picture in the folder.
+// The host application doesn't get the picture's file name. It uses the only picture in the folder.
 void SharePhotoScene::onVutraBtn()
 {
     const bool isWide = m_type == kShareStory || m_type == kShareMiniGame;

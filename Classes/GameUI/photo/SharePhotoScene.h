@@ -3,13 +3,14 @@
 #include "Framework/Screen.h"
 #include "ModelManager/trade/ShopManager.h"
 
-// A card about something that the player has just achieved, which the ShopManager names. Its member "shotnode" becomes
-// the picture that the host shares. Open it with a blurred background: a formation's card is that screenshot.
+// Shows a picture about something that the player has just achieved, which the host application can share. The
+// ShopManager says which achievement. The shared picture is the member "shotnode". Open this screen with a blurred
+// background, because that takes a screenshot, and the picture of a formation is made from it.
 class SharePhotoScene : public Screen {
 public:
     bool init() override;
     void onEnter() override;
-    void keyBackClicked() override; // as the back button
+    void keyBackClicked() override; // does the same as the back button
 
 private:
     std::string cardFile() const;
@@ -21,7 +22,7 @@ private:
 
     void onVutraBtn();
     void onCloseBtn();
-    void reopenRanking() const; // the one that closed for this card, if any
+    void reopenRanking() const; // reopens the ranking if it was closed for this screen
 
     SHARE_TYPE m_type = kShareFormation;
 };

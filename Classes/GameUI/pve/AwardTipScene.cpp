@@ -31,7 +31,8 @@ std::vector<Node*> amountsOf(const stage::awardinfo& award)
     return lines;
 }
 
-// Things fill one row: a longer list isn't shown at all. A chest among them hides itself and the rest.
+// Returns the icons for the award's things, which share one row. If the award lists more than five things, there are no
+// icons. If it contains another chest, that chest and everything after it are left out.
 std::vector<Node*> thingsOf(const stage::awardinfo& award)
 {
     std::vector<Node*> icons;
@@ -55,7 +56,7 @@ bool AwardTipScene::init()
 {
     if (!loadScene("publish/Common/UI/tip_jiangli.ccbi"))
         return false;
-    scene()->setChildVisible("contents", false); // that part is for gift bags
+    scene()->setChildVisible("contents", false); // this part is for gift bags
     bind("btn_close", &Screen::close);
     listen({ ZQCMD_NEWBIE_GUIDE_SYN }, &AwardTipScene::keepGuideAway);
     return true;
@@ -67,8 +68,8 @@ void AwardTipScene::onEnter()
     keepGuideAway();
 }
 
-// The first chest begins a guide that points at the button bar. The guide would cover this window, which locks that
-// bar, so it's removed. The map calls it back.
+// The first chest starts a guide that points at the button bar. This popup locks the bar, and the guide would cover the
+// popup. So the guide is removed. The map shows it again later.
 void AwardTipScene::keepGuideAway()
 {
     if (auto* guide = GuideManager::Instance(); guide->ForceGuideProgress() <= kLastForcedGuide)
@@ -105,7 +106,7 @@ void AwardTipScene::showAward(const stage::awardinfo& award)
     scroll.removeAllChildren();
     scroll.setContentSize({ scroll.getViewSize().width, height });
     scroll.setContentOffset({ 0, kLeastHeight - height });
-    scroll.setClipping(height > kLeastHeight); // what fits may stand out a little
+    scroll.setClipping(height > kLeastHeight); // without scrolling, the content may extend a little beyond the view
 
     for (int index = 0; auto* line : amounts) {
         put(line, { float(38 + index % kAmountsInRow * 160), height - float(27 + index / kAmountsInRow * 50) });

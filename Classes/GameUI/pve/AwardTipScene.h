@@ -6,8 +6,8 @@ namespace stage {
 class awardinfo;
 }
 
-// What a map's chest or a floor of the tower holds. The PveManager says whose award it is, and forgets that when this
-// closes.
+// Shows what a chest on a map or a floor of the tower contains. The PveManager says which chest, and forgets it when
+// this popup closes.
 class AwardTipScene : public Screen {
 public:
     bool init() override;

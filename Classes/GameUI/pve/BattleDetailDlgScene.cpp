@@ -91,7 +91,7 @@ void BattleDetailDlgScene::refresh()
 
 void BattleDetailDlgScene::showStage(const stage::stageinfo& row, bool finished)
 {
-    constexpr float kHalfOfSweep = 88; // so that what's left of the row of buttons stands in the middle
+    constexpr float kHalfOfSweep = 88; // centres the remaining buttons if there's none for sweeping
     const bool isStory = row.stage_type() == kStoryStage, isHidden = row.stage_type() == kHiddenStage;
     scene()->setChildVisible("compareccb", !isStory);
     scene()->setChildVisible("sweep", !isStory && !isHidden);

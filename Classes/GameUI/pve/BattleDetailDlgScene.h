@@ -9,8 +9,8 @@ class awardinfo;
 class stageinfo;
 }
 
-// The campaign's current stage before the player commits to it: its enemies, its cost and its rewards. From here it's
-// fought or swept; the server decides whether the player can afford that.
+// Shows a stage of the campaign before the player starts it: its enemies, its cost and its rewards. From here the
+// player can fight or sweep the stage. The server checks whether the player can afford it.
 class BattleDetailDlgScene : public Screen, public ILabelTimerListener {
 public:
     bool init() override;
@@ -28,5 +28,5 @@ private:
     void onSearch();
     void onCompare();
 
-    std::string m_firstAwardsCaption; // the text that the scene file has
+    std::string m_firstAwardsCaption; // the original text in the scene file
 };

@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// The detail of a chest among rewards. All chests look the same from outside.
+// The details of a reward that is a chest. All chests look alike, so there's one popup for all.
 class BoxScene : public Screen {
 public:
     bool init() override;

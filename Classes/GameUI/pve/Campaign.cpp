@@ -1,4 +1,4 @@
-// The campaign's screens: chapters, maps and stages.
+// Registers the campaign's screens: chapters, maps and stages.
 
 #include "Base/TextIds.h"
 #include "Extensions/ZQTextLink.h"
@@ -14,7 +14,7 @@
 #include "GameUI/pve/PVEMapScene.h"
 #include "ModelManager/campaign/PveManager.h"
 
-// Opens the stage that a link in a text names. If the stage isn't won yet, offers to go to the chapters instead.
+// Opens the stage that a link names. If the player hasn't won it yet, offers to open the list of chapters instead.
 static void openLinkedStage(int chapter, int map, int stage)
 {
     auto* game = CGame::Instance();

@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// A chapter is finished: a scroll unrolls and names the next one.
+// Opens when a chapter is finished. A scroll unrolls and names the next chapter.
 class NewMapOpenDlg : public Screen {
 public:
     bool init() override;

@@ -20,7 +20,7 @@ using namespace engine;
 namespace {
 
 constexpr Size kMapRow { 566, 150 };
-constexpr int kMapsOnBoard = 4; // more of them scroll
+constexpr int kMapsOnBoard = 4; // with more maps, the board can be scrolled
 
 std::span<const ZQMapInfo> listedMaps()
 {
@@ -164,8 +164,6 @@ void PVEListScene::switchMode(bool elite)
     PveManager::Instance()->setElit(elite);
     refresh();
 }
-
-// The drop, and the stamp
 
 void PVEListScene::setLocked(bool locked)
 {

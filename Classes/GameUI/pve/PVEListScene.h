@@ -5,8 +5,8 @@
 class MapCell;
 class ZQChooser;
 
-// The entrance to the campaign: pages of chapters, and below them a board that drops down with the open maps of the
-// current one, the newest on top. Its title switches between the normal and the elite maps.
+// The entrance to the campaign. It shows pages of chapters. A board below drops down with the open maps of the current
+// chapter, the newest on top. The title switches between normal and elite maps.
 class PVEListScene : public Screen {
 public:
     bool init() override;
@@ -22,14 +22,14 @@ private:
     void onMapTouched(MapCell& cell, int row);
     void switchMode(bool elite);
 
-    // Touches are ignored while the board drops or a new map is stamped.
+    // While the screen is locked, it ignores touches: while the board drops down, and while a new map gets its stamp.
     void setLocked(bool locked);
     void onAnimationCompleted();
     void stampNewMap();
     void onNewAnimationCompleted();
     MapCell* newestCell();
 
-    ZQChooser* m_dots = nullptr; // descendants, all three
+    ZQChooser* m_dots = nullptr; // these three are descendants of this node
     ZQCCBNode *m_title = nullptr, *m_stamp = nullptr;
     bool m_locked = false;
 };

@@ -123,7 +123,8 @@ void PVEMapScene::celebrateChapter()
         CGame::Instance()->ShowPopup(kNewMapView);
 }
 
-// While the story before a first fight plays over the map, the map must not reveal how the fight ends.
+// If the story before a first fight is still running, the map isn't updated, because it would reveal the result of the
+// fight.
 void PVEMapScene::notifySyncData()
 {
     auto* result = ResultManager::Instance();
@@ -143,8 +144,6 @@ void PVEMapScene::notifyNewMapFinish()
         tellGuide();
 }
 
-// Stages
-
 void PVEMapScene::onStageBtn(int stage)
 {
     PveManager::Instance()->setCurrentStageIndex(stage);
@@ -153,11 +152,10 @@ void PVEMapScene::onStageBtn(int stage)
 
 void PVEMapScene::onStageGiftBtn(int stage)
 {
-    ResultManager::Instance()->setStoryIDBeforeBattle(0); // left over from a fight that was refused
+    // Forgets the story of an earlier fight that the server has refused.
+    ResultManager::Instance()->setStoryIDBeforeBattle(0);
     PveManager::Instance()->requestPveChallenge(stage);
 }
-
-// From map to map
 
 void PVEMapScene::onTouchLeft()
 {

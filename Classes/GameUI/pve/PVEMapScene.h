@@ -5,8 +5,8 @@
 #include "GameUI/pve/PveMapView.h"
 #include "ModelManager/campaign/PveManager.h"
 
-// The campaign's current map, with its name and the ways to its neighbours: arrows and swipes. Clouds close over one
-// map and open on the next.
+// The campaign's current map, with its name. Arrows and swipes lead to the maps before and after it. Clouds cover the
+// old map and uncover the new one.
 class PVEMapScene : public Screen, public PveMapListener, public PveMapViewDelegate, public TouchLayerDelegate {
 public:
     bool init() override;
@@ -35,10 +35,10 @@ private:
     void closeClouds();
     void openClouds();
 
-    PveMapView* m_path = nullptr; // descendants, all
+    PveMapView* m_path = nullptr; // these three are descendants of this node
     ZQCCBNode *m_closing = nullptr, *m_opening = nullptr;
-    bool m_tellingStory = false; // of the first visit; the path and the guide wait for its end
+    bool m_tellingStory = false; // the story of the first visit is running; the path and the guide wait for its end
     bool m_guideWaits = false;
 };
 
-engine::Point tickerBelowTopBar(); // for the screens that lie over a map
+engine::Point tickerBelowTopBar(); // the position of the ticker on screens that show a map

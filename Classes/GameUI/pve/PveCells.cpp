@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 
-// The numerals of higher numbers have more characters.
+// Numbers above 10 have more characters, so they're drawn smaller.
 void showChapterNumber(ZQCCBNode& slot, int number)
 {
     slot.setLableBMFont("clickbtnlabel", ZQStringTool::GetChineseNumByDoubleDigit(number));

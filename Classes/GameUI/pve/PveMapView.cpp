@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kProgressPace = 0.3f; // seconds from star to star, and from dot to dot
+constexpr float kProgressPace = 0.3f; // seconds between two stars or two dots
 
 ZQCCBNode& showStageIcon(ZQCCBNode& marker, const ZQStageInfo& stage, const char* timeline)
 {
@@ -24,7 +24,8 @@ ZQCCBNode& showStageIcon(ZQCCBNode& marker, const ZQStageInfo& stage, const char
     return icon;
 }
 
-// The stage remembers that its change was seen, so each is played once.
+// How a stage has changed since it was last shown. takeChange also updates the stage, so that each change is animated
+// only once.
 enum class StageChange { None, Finished, MoreStars };
 StageChange takeChange(ZQStageInfo& stage)
 {
@@ -123,7 +124,7 @@ void PveMapView::onExit()
     PveManager::Instance()->clearSettedDetailPop();
 }
 
-// Only one marker of a map glows.
+// Makes the marker visible. Only the first marker of a map glows.
 void PveMapView::showStageAnim(ZQCCBNode& marker)
 {
     marker.setVisible(true);
@@ -135,8 +136,6 @@ void PveMapView::showStageAnim(ZQCCBNode& marker)
             sparks.restart();
         });
 }
-
-// The chest
 
 void PveMapView::showChest(const ZQMapInfo& map)
 {
@@ -166,8 +165,6 @@ void PveMapView::onClickGiftBtn()
         campaign->showMapChest();
 }
 
-// Stars
-
 void PveMapView::showStars(ZQCCBNode& marker, int stars, bool animated)
 {
     for (int number = 0; int file : { 2, 1, 4 }) {
@@ -192,8 +189,6 @@ void PveMapView::updateStarAnim(float)
         star->addChild(flash);
     star->runAnimationByName("Star Timeline");
 }
-
-// Dots
 
 void PveMapView::showPath(int reached, bool animated)
 {
@@ -241,7 +236,7 @@ void PveMapView::onProgressShown()
     auto* game = CGame::Instance();
     if (PveManager::Instance()->isSettedDetailPop() && !openView(kStageView))
         game->ShowPopup(kStageView);
-    // These two guides speak while the path grows, and then point at its end.
+    // These two guides show a text while the path grows, then point at the path's end.
     auto* guide = GuideManager::Instance();
     const int progress = guide->ForceGuideProgress();
     if ((progress == kSecondFightGuide || progress == kEighthFightGuide) && game->CurViewID() == kCampaignMapView)

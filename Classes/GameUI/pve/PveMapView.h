@@ -11,17 +11,17 @@ struct ZQStageInfo;
 class PveMapViewDelegate : public engine::Delegate {
 public:
     virtual void onStageBtn(int stage) = 0;
-    virtual void onStageGiftBtn(int stage) = 0; // called only when the chest is full
+    virtual void onStageGiftBtn(int stage) = 0; // called only if the chest is full
 };
 
-// One map with the player's way over it: a marker with its stars on each stage that is reached, dots between them, and
-// the chest. Changes since it was last shown are animated: stars flash, the dots walk on, the next marker springs up.
-// Then the next stage's detail opens, if that was requested.
+// A map with the player's progress. Each stage that the player has reached has a marker with stars. Dots connect the
+// stages. Progress since the last visit is animated: stars flash, the dots continue, and the next marker appears. After
+// that the next stage's details open, if this was requested.
 class PveMapView : public engine::Node {
 public:
     void setDelegate(PveMapViewDelegate* delegate) { m_delegate = delegate; }
-    void reloadMapCCB(const std::string& path); // the bare map
-    void setMapInfo(ZQMapInfo& map); // call it once after that; enables touches
+    void reloadMapCCB(const std::string& path); // shows the map without any progress
+    void setMapInfo(ZQMapInfo& map); // must be called once after reloadMapCCB; enables touches
 
     void onExit() override;
 
@@ -42,12 +42,12 @@ private:
     LoadedSheets m_sheets { "publish/Home/UI/pve_tuitu.plist" };
     engine::WeakRef<PveMapViewDelegate> m_delegate;
 
-    // What belongs to the map that is shown. The nodes are descendants.
+    // State of the current map. All nodes are descendants of this node.
     struct Shown {
         ZQCCBNode* ground = nullptr;
         std::vector<ZQCCBNode*> markers;
         ZQCCBNode* chest = nullptr;
-        ZQCCBNode* newlyOpened = nullptr; // hidden until the dots have come to it
+        ZQCCBNode* newlyOpened = nullptr; // the next stage's marker, hidden until the dots have reached it
         bool hasProgress = false, hasGlow = false;
         int chapter = 0, map = 0;
         std::deque<ZQCCBNode*> pendingStars;

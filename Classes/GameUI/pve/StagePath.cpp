@@ -4,7 +4,8 @@
 
 using engine::Point;
 
-// A curve from b to c. At each of the two it runs parallel to the line between that point's neighbours.
+// Returns a point on a curve from b to c. `u` is 0 at b and 1 at c. At b the curve is parallel to the line from a to c,
+// and at c to the line from b to d.
 static Point catmullRom(Point a, Point b, Point c, Point d, float u)
 {
     const float u2 = u * u, u3 = u2 * u;

@@ -5,11 +5,12 @@
 #include <span>
 #include <vector>
 
-// A dot on the curve through a map's stages.
+// A dot on the curve that connects a map's stages.
 struct PathDot {
     engine::Point position;
-    int leadsTo; // the next stage
+    int leadsTo; // index of the next stage after the dot
 };
 
-// The dots from the first stage to the one that the player has reached, nearly four between two stages.
+// Returns the dots from the first stage to the one that the player has reached. There are about four between two
+// stages.
 std::vector<PathDot> stagePath(std::span<const engine::Point> stages, int reached);

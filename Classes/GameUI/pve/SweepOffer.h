@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-// How many fights a sweep of a stage would make today.
+// The number of fights that a sweep of a stage would include today.
 struct SweepOffer {
     explicit SweepOffer(const ZQStageInfo& stage)
         : fightsAllowed(std::max(stage.m_fightsMaxStatic, stage.m_fightsMax))
@@ -18,7 +18,7 @@ struct SweepOffer {
     int shownCount() const { return isLimited() ? count : 10; }
     bool costsGold() const { return fromExtra && count > 0; }
 
-    int fightsAllowed; // negative: no limit
-    bool fromExtra; // the day's own fights are used up; these are the VIP level's extra ones
-    int count; // negative without a limit
+    int fightsAllowed; // no limit if negative
+    bool fromExtra; // the day's normal fights are used up, so these are the extra fights of the VIP level
+    int count; // negative if there's no limit
 };

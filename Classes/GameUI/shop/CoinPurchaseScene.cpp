@@ -36,7 +36,8 @@ void showProduct(ZQCCBNode& row, const ZQPurchaseData& product)
 {
     row.setSprite("icon", product.monthlyCard ? "publish/Common/UI/yueka.png" : "publish/Common/UI/YUANBAO_PACK.png");
     row.fitChildWidth("icon", 96);
-    row.setChildPosY("sums", product.monthlyCard || product.onOffer ? 98 : 70); // above their lines, or in the middle
+    // The amounts are above the additional lines if there are any, otherwise centred.
+    row.setChildPosY("sums", product.monthlyCard || product.onOffer ? 98 : 70);
     row.setLableTTF("coin", product.purchaseCoin);
     Cost::showPrice(row, "price", product.price);
     row.setChildVisible("plus", product.bonusCoin > 0);
@@ -54,7 +55,7 @@ void showProduct(ZQCCBNode& row, const ZQPurchaseData& product)
         row.setLableBMFont("content_str", kTextRecharge);
 }
 
-// The web service's reply to an order: its id, or a message for the player.
+// The web service's reply to an order. It contains either the order's id or a message for the player.
 struct OrderAnswer {
     std::string id, problem;
 };

@@ -4,8 +4,8 @@
 #include "ModelManager/trade/ShopManager.h"
 #include "network/PagRequest.h"
 
-// Gold for real money. A tap asks the game's web service for an order's id, and with that the host opens its billing
-// page. The server credits the gold; the host says when to request it.
+// Sells gold for real money. A tap requests an order id from the game's web service. With that id, the host application
+// opens its billing page. The server adds the gold. The host says when the game should request the new amount.
 class CoinPurchaseScene : public Screen, public PurchaseDelegate, public MHttpResponse {
 public:
     bool init() override;
@@ -15,13 +15,14 @@ public:
 
     void onPurchaseResult() override;
     void HandleHttpData(const std::string& data, const std::string& tag) override;
-    void HandleHttpError(int, const std::string&) override { } // the player can tap again
+    void HandleHttpError(int, const std::string&) override { } // does nothing, because the player can tap again
 
 private:
     void order(const ZQPurchaseData& product);
     void onBillingPageUp(float) { m_billing = false; }
 
     std::vector<ZQPurchaseData> m_products;
-    ZQPurchaseData m_ordered; // one at a time; the list may change before its id comes
-    bool m_billing = false; // the host's page is on its way up, and doesn't cover this one yet
+    // A copy, because the list may change before the order id arrives. There's only one order at a time.
+    ZQPurchaseData m_ordered;
+    bool m_billing = false; // the host's billing page is opening, but doesn't cover this screen yet
 };

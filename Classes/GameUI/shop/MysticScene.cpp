@@ -24,7 +24,7 @@ using namespace engine;
 namespace {
 
 constexpr Thing kRestockToken { kIconItem, 4443001 };
-constexpr int kRestockGold = 10; // without a token
+constexpr int kRestockGold = 10; // price of new stock if the player has no token
 
 const auto& mysticStock()
 {
@@ -41,7 +41,7 @@ const char* coinOfMoneyType(int type) // null for an unknown type
     }
 }
 
-// Goods that the tables lack keep the file's question mark, but can still be bought.
+// If the tables don't contain the goods, the slot keeps its question mark. The player can still buy them.
 void showMysticGoods(ZQCCBNode& slot, Thing goods)
 {
     auto content = goods.find();
@@ -76,8 +76,8 @@ bool MysticScene::init()
             .ifEmpty = "empty",
             .count = [] { return mysticStock().size(); },
             .icon = [this](int index) { return createOffer(index); } });
-    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN },
-        &MysticScene::showRiches); // the new amounts may come after the reply
+    // Updates the player's money when it changes, which may be after the reply to a purchase.
+    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN }, &MysticScene::showRiches);
     return true;
 }
 
@@ -86,7 +86,8 @@ void MysticScene::onEnter()
     Screen::onEnter();
     ShopManager::Instance()->setMysticDelegate(this);
     NoticeManager::Instance()->chechClearFunctionFirstIn(kMysticShopFeature);
-    GuideManager::Instance()->onViewChange(0, kMysticShopView); // as a panel it has no view id of its own
+    // Notifies the guide here, because a panel in a hub has no view id of its own.
+    GuideManager::Instance()->onViewChange(0, kMysticShopView);
 }
 
 void MysticScene::onExit()
@@ -149,7 +150,9 @@ void MysticScene::onRestock()
 {
     m_restockRequested = true;
     ShopManager::Instance()->requestMysticRefresh();
-    if (kRestockToken.owned() > 0) // otherwise the price stays the same
+    // New stock costs a token or gold. If it costs a token, waits for the new number of tokens, which decides the next
+    // price.
+    if (kRestockToken.owned() > 0)
         expectPush(ZQCMD_SC_USERBAG_SYN);
 }
 

@@ -4,8 +4,8 @@
 #include "GameUI/common/PagedIcons.h"
 #include "ModelManager/trade/ShopManager.h"
 
-// The mystic merchant: what the server has put into his stock, four offers a page and the newest first. Also a panel of
-// the activities' hub.
+// The mystic merchant. It shows the server's current stock, four offers on each page and the newest first. It's also a
+// panel on the activities' hub.
 class MysticScene : public Screen, public MysticShopDelegate {
 public:
     static MysticScene* create() { return engine::make<MysticScene>(); }
@@ -24,6 +24,6 @@ private:
     void onRestock();
 
     PagedIcons m_offers;
-    ZQCCBNode* m_restockButton = nullptr; // a descendant
-    bool m_restockRequested = false; // the next stock begins at its first page
+    ZQCCBNode* m_restockButton = nullptr; // a descendant of this node
+    bool m_restockRequested = false; // the player has requested new stock; when it arrives, the first page is shown
 };

@@ -10,7 +10,7 @@
 #include "ModelManager/things/ItemManager.h"
 #include "ModelManager/things/TreasureManager.h"
 
-// A clock has two digits for its hours: a longer time is shown in days.
+// The countdown has only two digits for hours, so longer times are shown in days.
 static void showEndOfSale(ZQCCBNode& row, int64_t endTime)
 {
     constexpr int kLongestOnClock = 100 * 3600 - 1;

@@ -2,17 +2,18 @@
 
 #include "Framework/Screen.h"
 
-// Asks how many to buy. It sells the row of the store that was selected when it opened, whatever is selected later.
+// Asks how many of an item the player wants to buy. It keeps selling the item that was selected when it opened, even if
+// the selection changes.
 class ShopPopupScene : public Screen {
 public:
     bool init() override;
     void refresh() override;
 
 private:
-    void updatePrice(float) { refresh(); } // a reduced price may end
-    void step(int by); // steps of ten land on tens
+    void updatePrice(float) { refresh(); } // because a discount may end
+    void step(int by); // with steps of ten, the count becomes a multiple of ten
     void onConfirm();
 
-    int m_storeId = 0; // 0: there is no such row
+    int m_storeId = 0; // 0 if the row doesn't exist
     int m_count = 1;
 };

@@ -1,4 +1,4 @@
-// Buying: a number of the store's goods, the mystic merchant's offers, and gold.
+// Registers the screens for buying: the dialog for goods of the store, the mystic merchant, and gold.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

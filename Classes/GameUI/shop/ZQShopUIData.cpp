@@ -7,7 +7,7 @@
 #include "ModelManager/things/ItemManager.h"
 #include "ModelManager/trade/ShopManager.h"
 
-static int64_t timeOfStoreDate(const std::string& date) // 0: none, or not readable
+static int64_t timeOfStoreDate(const std::string& date) // 0 if the date is empty or can't be read
 {
     return date.empty() ? 0 : ZQStringTool::GetSecsByFormatTimeString(date);
 }
@@ -34,7 +34,7 @@ ZQShopUIData ZQShopUIData::of(const store::storeiteminfo& row)
     };
 }
 
-// Goods whose end can't be read never end; such gifts aren't sold.
+// If the end of a sale can't be read, goods are sold without an end, but gifts aren't sold.
 std::vector<ZQShopUIData> ZQShopUIData::onSale(bool gifts)
 {
     std::vector<ZQShopUIData> offers;

@@ -8,21 +8,21 @@ namespace store {
 class storeiteminfo;
 }
 
-// A row of the store as the player sees it at one moment.
+// An offer of the store, with its state at the time when it was read.
 struct ZQShopUIData {
     enum Tab { kGoods, kVipGift, kRechargeGift };
 
     static ZQShopUIData of(const store::storeiteminfo& row);
-    static std::vector<ZQShopUIData> onSale(bool gifts); // or goods; in the table's order
+    static std::vector<ZQShopUIData> onSale(bool gifts); // returns either the gifts or the goods, in the table's order
 
     bool isGift() const { return tab == kVipGift || tab == kRechargeGift; }
     int priceNow() const { return isDiscounted ? discountPrice : price; }
 
     int tab = kGoods;
     int storeId = 0, itemId = 0;
-    std::string icon, name, shortDescription; // the item's; empty when the table lacks it
-    int limitToday = 0; // negative: any number
+    std::string icon, name, shortDescription; // from the item's table; empty if the item isn't there
+    int limitToday = 0; // no limit if negative
     bool isNew = false, isDiscounted = false;
     int price = 0, discountPrice = 0; // in gold
-    int64_t endTime = -1; // of the sale; -1: never
+    int64_t endTime = -1; // when the sale ends, or -1 if it doesn't
 };

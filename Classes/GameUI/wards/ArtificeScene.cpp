@@ -133,7 +133,8 @@ void ArtificeScene::reloadUserAddData()
         showOrHide(*scene(), label, any ? format("+%d", std::min(gain, kLargestShownYield)) : "");
 }
 
-// While the dialog is open, the server may add more of the chosen souls, so the request is fixed now.
+// The request is created now, because the server may add more souls while the dialog is open. The player hasn't agreed
+// to melt those.
 void ArtificeScene::onUpgrade()
 {
     auto melt = [given = m_choice.request()] { handleUpgrade(given); };
@@ -158,7 +159,8 @@ void ArtificeScene::updateResult(int result)
     if (result != 0)
         return;
     ResultTip::show(*this, ResultTip::create(kTextMelted));
-    for (bool souls : { true, false }) { // the server may take them out of the player's own lists later
+    // Removes the melted entries here, because the server may take a moment to send the new lists.
+    for (bool souls : { true, false }) {
         std::erase_if(entries(souls), [](auto& entry) { return entry.isChosen; });
         reloadListFromStart(meltingList(souls));
     }

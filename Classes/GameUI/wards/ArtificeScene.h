@@ -4,8 +4,9 @@
 #include "GameUI/wards/MeltingChoice.h"
 #include "ModelManager/ReplyViews.h"
 
-// Melting: souls at the left and spare generals at the right become yuanqi for the wards and crystal for the mystic
-// shop. It asks before it melts anything precious.
+// Melting. The player turns souls, on the left, and spare generals, on the right, into yuanqi and crystal. Yuanqi
+// improves the wards, and crystal is spent in the mystic shop. Before anything precious is melted, the player has to
+// confirm it.
 class ArtificeScene : public Screen, public ResultView {
 public:
     bool init() override;

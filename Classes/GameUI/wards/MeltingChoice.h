@@ -8,27 +8,27 @@ namespace CProto {
 struct stArtifice;
 }
 
-// What the player can melt, as of when the lists were created, and which of it is chosen.
+// The things that the player could melt when the lists were created, and which of them are selected.
 struct MeltingChoice {
     struct Entry {
-        int id = 0; // of the general; for souls their place in the table, by which the server knows them
+        int id = 0; // a general's id; for souls their index in the table, which the server uses as their id
         bool isSoul = false;
         int count = 1;
         std::string name, face;
         int stars = 0; // the general's class
-        int rating = 0; // determines the yield
+        int rating = 0; // decides how much the thing yields
         bool isChosen = false;
     };
     struct Yield {
         int64_t yuanqi = 0, crystal = 0;
     };
 
-    // All souls, and the generals who neither fight nor assist. Those chosen in `before` stay chosen.
+    // Lists all souls, and the generals who aren't in the formation. What was selected in `before` stays selected.
     static MeltingChoice ofPlayer(const std::vector<Entry>& before = {});
 
-    std::vector<Entry> chosen() const; // souls first
+    std::vector<Entry> chosen() const; // the selected entries, souls first
     Yield yield() const;
-    std::string warning() const; // names what is precious among them; empty: nothing is
+    std::string warning() const; // names the precious things in the selection; empty if there are none
     std::vector<CProto::stArtifice> request() const;
 
     std::vector<Entry> souls, generals;

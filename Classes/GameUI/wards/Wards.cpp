@@ -1,4 +1,4 @@
-// Wards, and the melting of generals that pays for them.
+// Registers the screens for the wards and for melting, which pays for them.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

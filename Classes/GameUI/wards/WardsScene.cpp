@@ -88,7 +88,8 @@ bool WardsScene::init()
             .count = [this] { return int(m_wards.size()); },
             .fill = [this](SceneCell& cell, int row) { setWardsUIInfo(cell, m_wards[size_t(row)]); },
             .ifEmpty = &node("empty") });
-    listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh); // it may come after the reply that it belongs to
+    // Updates the screen when the player's new data arrives, which may be after the reply.
+    listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
     tellGuideOnEnter();
     return true;
 }

@@ -5,8 +5,8 @@
 
 #include <vector>
 
-// The wards that the player's level has opened. Each raises one attribute, and is itself raised with yuanqi and silver;
-// the server decides whether that's possible.
+// The wards that are open at the player's level. Each ward raises one attribute. The player improves wards with yuanqi
+// and silver. The server checks whether that's possible.
 class WardsScene : public Screen, public ResultView {
 public:
     bool init() override;
@@ -15,5 +15,5 @@ public:
     void onEnter() override;
 
 private:
-    std::vector<int> m_wards; // ids, from the top
+    std::vector<int> m_wards; // ids, from top to bottom
 };

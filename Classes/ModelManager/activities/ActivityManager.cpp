@@ -81,7 +81,7 @@ void ActivityManager::parseZQCMD_SC_DAILYACTIVITY_SC_LIST(const ZQCMD_SC_DAILYAC
     auto& running = list.activityIds;
     bool changed = std::erase_if(m_shown, [&](auto& shown) { return !std::ranges::count(running, shown.type); }) > 0;
     for (uint32_t id : running)
-        if (id <= UINT16_MAX && getActivityShownIndex(id) < 0) { // a larger id would be cut, and never found again
+        if (id <= UINT16_MAX && getActivityShownIndex(id) < 0) { // larger ids don't fit in `type`
             m_shown.push_back({ .type = uint16_t(id) });
             changed = true;
         }
@@ -108,7 +108,7 @@ int ActivityManager::readLocalData()
     return 0;
 }
 
-// The list is cleared, too, since its red hints are the player's own.
+// Also clears the list of activities, because its red hints belong to this player.
 void ActivityManager::ReleaseData()
 {
     m_shown.clear();

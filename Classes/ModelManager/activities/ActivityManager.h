@@ -20,7 +20,8 @@ class Node;
 }
 struct HubBadge;
 
-// The `uiid` of an activity: which panel shows it. Several activities may have the same.
+// The panels of the activities hub. An activity's `uiid` in the table names its panel, and several activities can share
+// one.
 enum ActivityPanelId : int {
     kHoneyPanel = 3,
     kDivinationPanel = 6,
@@ -36,41 +37,43 @@ enum ActivityPanelId : int {
     kWanderingPanel = 36,
 };
 
-// What the hub knows about a panel. Each feature sets it in the function that features.def names:
+// How the hub creates and places a panel, and which badges an activity has. Each feature sets its panel and its badges
+// in the function that features.def lists for it:
 //
 //     activityPanel(kDivinationPanel) = { .create = [](int) { return make<HDXView>(); } };
 //     activityMarks(kDivinationEvent) = { .badge = [] { return HubBadge { HDXManager::Instance()->getLeftTimes() }; },
 //         .news = [] { return HDXManager::Instance()->getLeftTimes() > 0; } };
 struct ActivityPanel {
-    std::function<engine::Node*(int activityId)> create = {}; // usually a HubPanel
-    std::optional<engine::Point> place = {}; // none: in the middle
+    std::function<engine::Node*(int activityId)> create = {}; // creates the panel, which is usually a HubPanel
+    std::optional<engine::Point> place = {}; // the panel's position; empty for the centre
 };
 ActivityPanel& activityPanel(int uiid);
 
-// How an activity, by its id, asks for attention besides the server's red hint.
+// The badges of one activity that the client decides about. The server can request a red dot independently of them.
 struct ActivityMarks {
-    std::function<HubBadge()> badge = {}; // on its icon
-    std::function<bool()> news = {}; // whether the home screen shows a badge because of it
+    std::function<HubBadge()> badge = {}; // the badge on the activity's icon
+    std::function<bool()> news = {}; // whether the activity causes a badge on the home screen
 };
 ActivityMarks& activityMarks(int id);
 
-// The activities that the server runs, which of them is chosen in their hub, and its announcements.
+// The activities that the server runs, the one that's selected in the hub, and the server's announcements.
 class ActivityManager : public ModelBaseManager {
 public:
     static ActivityManager* Instance();
 
-    // In the order in which the server first named them. A new list changes the indexes, so keep ids instead.
+    // The activities, in the order in which the server first sent them. A new list changes the indexes, so keep ids
+    // instead.
     int getActivityCount() const { return int(m_shown.size()); }
-    const activity::activityinfo* getActivityInfoByShownIndex(int index) const; // or null
-    int getActivityShownIndex(int id) const; // or -1
+    const activity::activityinfo* getActivityInfoByShownIndex(int index) const; // null if there's none
+    int getActivityShownIndex(int id) const; // -1 if there's none
 
     bool isActivityEnableById(int id) const;
     bool hasActivityRedHintById(int id) const;
-    bool isActivityHint() const; // the home screen's badge
+    bool isActivityHint() const; // whether the home screen shows a badge for the activities
 
     int getCurrent() const { return m_current; }
     void setCurrent(int index); // if the hub is open, it shows that activity at once
-    bool select(int id); // false: the activity isn't running
+    bool select(int id); // returns false if the activity isn't running
 
     const std::vector<CProto::ActivityMessage>& getVecActInfos() const { return m_announcements; }
 

@@ -16,30 +16,30 @@ struct ZQCMD_CSC_DAILYMISSION_GETAWARDSC;
 struct ZQCMD_CSC_DAILYMISSION_QUERYSC;
 }
 
-// The day's missions, the score that they bring, and the boxes that open as it grows.
+// The day's missions, the score that they bring, and the reward boxes that the score opens.
 class DailyTaskManager : public ModelBaseManager {
 public: // nothing in the game uses hasRedHint
     enum BoxState : uint8_t { kReached, kCollected, kNotReached };
 
     static DailyTaskManager* Instance();
 
-    // The missions: finished ones first, and larger ids before smaller ones
+    // The missions. Finished ones come first. Within each group, larger ids come first.
     int getMyTaskCount() const { return int(m.missions.size()); }
-    int getTaskIdBySortedIndex(int index) const; // or -1
-    static const activity::daily_mission_info* getDailyTaskById(int id); // or null
+    int getTaskIdBySortedIndex(int index) const; // -1 if there's none
+    static const activity::daily_mission_info* getDailyTaskById(int id); // null if there's none
     static int getTaskTargetCount(int id);
     static std::string getTaskIconFullPath(int id);
     int getTaskCurProgress(int id) const;
 
     int getCurScore() const { return m.score; }
-    int getTotalScore() const { return m.totalScore; } // of all of today's missions
-    int getFinalBoxScoe() const; // 0 without boxes
+    int getTotalScore() const { return m.totalScore; } // the score for finishing all of today's missions
+    int getFinalBoxScoe() const; // the score that opens the last box; 0 if there are no boxes
 
     int getTaskBoxAwardCount() const;
-    const activity::daily_mission_award_info_award_info* getTaskRewardDetail(int box) const; // or null
+    const activity::daily_mission_award_info_award_info* getTaskRewardDetail(int box) const; // null if there's none
     BoxState getAwardBitStatus(int box) const;
 
-    bool hasRedHint() const { return m_redHint; } // lit until the server says that all boxes are collected
+    bool hasRedHint() const { return m_redHint; } // true until the server says that the player has collected all boxes
     void setRedHintStatus(bool lit) { m_redHint = lit; }
 
     void sendRequestDailyTaskInfo();

@@ -3,7 +3,8 @@
 #include "ModelManager/ModelBaseManager.h"
 #include "network/protocol/LimitedStoreMessages.h"
 
-// The time-limited store. The server makes all its rules. Replies are ignored while the store's panel is closed.
+// The time-limited store. The server decides what is sold, to whom and when. Replies are ignored while the store's
+// panel is closed.
 class DurhalManager : public ModelBaseManager {
 public:
     static DurhalManager* Instance();
@@ -12,12 +13,12 @@ public:
     std::string getDescription() const { return m_store.description; }
     std::string getTimeText() const { return m_store.time_text; }
     int getStoreItemCount() const { return int(m_store.entries.size()); }
-    const CProto::stLimitStoreItemInfo* getStoreItemByIndex(int index) const; // or null
+    const CProto::stLimitStoreItemInfo* getStoreItemByIndex(int index) const; // null if there's none
 
-    // The players who got the selected offer for free
+    // The players who got the selected offer for free.
     void setSelectIndex(int index) { m_selected = index; }
     int getFreeItemCount() const;
-    const CProto::stFreeList* getFreeItemByIndex(int index) const; // or null
+    const CProto::stFreeList* getFreeItemByIndex(int index) const; // null if there's none
 
     void requestZQCMD_CSC_TIMELIMIT_STORE_INFO();
     void requestZQCMD_CSC_TIMELIMIT_STORE_BUY(int entryId);

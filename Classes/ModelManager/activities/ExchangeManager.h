@@ -11,30 +11,32 @@ struct ZQCMD_EXCHANGE_INFOSC;
 struct ZQCMD_EXCHANGESC;
 }
 
-// What an exchange takes, slot by slot.
+// One slot of an exchange: the thing that the player gives, and the number that's needed.
 struct ExchangeMaterialInfo {
-    Thing thing; // its id is -1 until the player has chosen
+    Thing thing; // the thing's id is -1 until the player has chosen it
     int needed = 0;
-    bool isChoice = false; // the player chooses any thing of this quality
+    bool isChoice = false; // true if the player can give anything of the quality below
     int quality = 0;
     std::string description; // shown instead of the thing's name until the player has chosen
 
     bool isMet() const { return thing.id >= 0 && thing.owned() >= needed; }
 };
 
-// The limited-time exchange: which trades the server offers and how often, and what the player has chosen to give.
+// The limited-time exchange: the server's offers, how often each can still be used, and what the player has chosen to
+// give.
 class ExchangeManager : public ModelBaseManager {
 public:
     struct Offer {
-        int index = 0; // the offer's key in the table
+        int index = 0; // identifies the offer in the table
         int timesLeft = 0;
         std::vector<ExchangeMaterialInfo> materials; // at most six
     };
 
     static ExchangeManager* Instance();
 
-    const std::vector<Offer>& offers() const { return m.offers; } // without those that the table lacks
-    const std::string* period() const { return m.isOpen ? &m.period : nullptr; } // "start-end"; null until a list came
+    const std::vector<Offer>& offers() const { return m.offers; } // leaves out offers that the table doesn't have
+    // The dates of the exchange as "start-end". Null until the server has sent the list.
+    const std::string* period() const { return m.isOpen ? &m.period : nullptr; }
     void setExcheItemId(int row, int slot, int id);
 
     void requestExchangeList(); // also drops the previous list

@@ -96,7 +96,8 @@ void HDXManager::parseZQCMD_CSC_HDX_SYNC(const ZQCMD_CSC_HDX_SYNCSC& sync)
         m.title = sync.rwdTitleID;
         m.titleFriend = sync.titleFriendGuid;
     }
-    if (m_view && !hasAward() && !getDivinationRet()) // else the sign or its reward still waits for the player
+    // If there's still a sign or a reward, it stays on screen until the player has used or collected it.
+    if (m_view && !hasAward() && !getDivinationRet())
         m_view->hideGuaResult();
 }
 

@@ -7,20 +7,20 @@
 #include <optional>
 #include <vector>
 
-// The view that shows the sign that was drawn.
+// The view that shows the sign that the player has drawn.
 class DivinationListener : public engine::Delegate {
 public:
     virtual void onDivinationResult(bool animate) = 0;
     virtual void hideGuaResult() = 0;
 };
 
-// The divination: how often the sticks may be shaken today, the sign that fell out last, and the rewards that wait.
+// Divination with fortune sticks: how often the player can still draw today, the last sign, and its rewards.
 class HDXManager : public ModelBaseManager {
 public:
     static HDXManager* Instance();
     void setView(DivinationListener* view) { m_view = view; }
 
-    // Today's divinations
+    // How often the player can draw a sign today.
     int getTimesPerday() const { return m.allowed; }
     int getTimesPerdayUsed() const { return m.used; }
     int getLeftTimes() const { return m.allowed - m.used; }
@@ -28,12 +28,13 @@ public:
     int getVipTimesMax() const; // how many extra divinations the player's VIP level allows
     int getVipAddFirstLv() const; // the lowest VIP level that allows extra divinations
 
-    // The sign
+    // The last sign that the player has drawn.
     std::optional<CProto::E_HDX_TYPE> getDivinationRet() const;
-    uint64_t getFightFriendGuid() const { return m.signFriend; } // the friend whom the sign names; 0: none
+    uint64_t getFightFriendGuid() const { return m.signFriend; } // the friend whom the sign names; 0 if there's none
     bool isGoldIcon() const { return m.signIsGold || m.gold != 0; }
 
-    // What waits to be collected. A title counts only while the friend that it's about is still a friend.
+    // The rewards that the player hasn't collected yet. A title counts only while the friend that it's about is still a
+    // friend.
     std::vector<CProto::E_HDX_REWARD_TYPE> getAwards() const;
     bool hasAward() const { return !getAwards().empty(); }
     int getRwdGold() const { return m.gold; }
@@ -41,10 +42,10 @@ public:
     uint64_t getTitleFriendGuid() const { return m.titleFriend; }
 
     void requestDivination();
-    void requestDivinationUse(bool accept); // uses the sign, or declines it
+    void requestDivinationUse(bool accept); // uses the sign if `accept` is true, otherwise declines it
     void requestHDXGoldBuy();
     void requestHDXGetReward(CProto::E_HDX_REWARD_TYPE reward, uint64_t friendGuid);
-    void showSign(); // has the view show the current sign, if any, without an animation
+    void showSign(); // shows the current sign again, without an animation
     void parseZQCMD_CSC_HDX_SYNC(const CProto::ZQCMD_CSC_HDX_SYNCSC& sync);
     void parseZQCMD_CSC_HDX_DIVINATION(const CProto::ZQCMD_CSC_HDX_DIVINATIONSC& reply);
     void parseZQCMD_CSC_HDX_DIVINATION_USE(const CProto::ZQCMD_CSC_HDX_DIVINATION_USESC& reply);
@@ -61,7 +62,7 @@ private:
         int sign = -1;
         bool signIsGold = false;
         uint64_t signFriend = 0;
-        int resultLock = 0; // above 0: the sign stays after it was used
+        int resultLock = 0; // while this is above 0, the sign stays on screen after it was used
         int gold = 0, title = 0;
         uint64_t titleFriend = 0;
     } m;

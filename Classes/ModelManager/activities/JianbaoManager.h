@@ -11,31 +11,36 @@ class jtjblist;
 class zbshow;
 }
 
-// The appraisal of treasures: those on show, the player's score and what it buys, and what others have found.
+// The appraisal of treasures: the treasures on display, the player's score, what the player can buy with the score, and
+// what all players have found lately.
 class JianbaoManager : public ModelBaseManager {
 public:
     static JianbaoManager* Instance();
 
-    const jtjb::zbshow* getZhibaoByIndex(int index) const; // a treasure on show, or null
+    const jtjb::zbshow* getZhibaoByIndex(int index) const; // a treasure on display; null if there's none
 
     int getJianbaoScore() const { return int(m.state.score); }
-    int getJianbaoLeftScore() const { return int(m.state.score_left); } // the part of the score that can still be spent
-    std::string getJianbaoRankRateStr() const; // empty: unranked
-    std::string getJianbaoLogRichDescStr() const; // the last find first; empty: none
+    // The part of the score that the player can still spend.
+    int getJianbaoLeftScore() const { return int(m.state.score_left); }
+    std::string getJianbaoRankRateStr() const; // empty if the player has no rank
+    // What players have found lately, newest first; empty if there's nothing.
+    std::string getJianbaoLogRichDescStr() const;
 
-    // Types are those of ThingLookup::exchange.
-    static std::string getJianbaoItemName(int type, int id); // empty: unknown
-    static int getJianbaoItemLinkType(int type, int id); // the type of the thing's link in a rich text; -1: no link
+    // `type` has the same values as in ThingLookup::exchange.
+    static std::string getJianbaoItemName(int type, int id); // empty if the item is unknown
+    // The type of a link to the item in rich text; -1 if it can't have one.
+    static int getJianbaoItemLinkType(int type, int id);
 
     int getExchangeListCount() const { return int(m.offers.size()); }
-    const CProto::stExchangeInfo* getExchangeItemByIndex(int index) const; // counted from the end; or null
+    // `index` counts from the end of the list; null if there's none.
+    const CProto::stExchangeInfo* getExchangeItemByIndex(int index) const;
 
     bool hasRedHint() const { return m.redHint; }
     void setRedHintStatus(bool lit) { m.redHint = lit; }
     bool spendsGoldUnasked() const { return m.spendsGoldUnasked; }
     void setSpendsGoldUnasked(bool unasked) { m.spendsGoldUnasked = unasked; }
 
-    void getAward(); // requests what the score can buy
+    void getAward(); // requests the list of rewards that the score can buy
     void exchangeItem(int offerId);
     void parseJianbaoQueryinfo(const CProto::ZQCMD_JTJB_NEW_INFO_QUERYSC& state) { m.state = state; }
     void parseJianbaoExchangeList(const CProto::ZQCMD_JTJB_EXCHANGE_LISTSC& list) { m.offers = list.entries; }

@@ -9,25 +9,26 @@ namespace CProto {
 struct ZQCMD_QUERY_OKISC;
 }
 
-// Honey, which can be gathered for energy at certain times of the day.
+// The honey event. At certain times of the day, the player can gather honey, which restores energy.
 class NiangMiManager : public ModelBaseManager {
 public:
     enum State { kReady, kMissed, kGathered, kToCome };
     struct NiangMiTime {
-        std::string text; // "8:00 to 10:00"
-        int state; // a State, but the server may send any number
+        std::string text; // such as "8:00 to 10:00"
+        int state; // usually a State, but the server can send other numbers
     };
 
     static NiangMiManager* Instance();
 
-    const NiangMiTime* getTimerByIndex(int index) const; // or null
-    int getNiangMiVigor() const { return m.vigor; } // the energy that gathering brings
+    const NiangMiTime* getTimerByIndex(int index) const; // null if there's none
+    int getNiangMiVigor() const { return m.vigor; } // the energy that the player gets for gathering
     bool getFull() const { return m.full; }
     void setFull(bool full) { m.full = full; }
 
     void queryNiangMiInfo();
     void doNiangMi();
-    void gathered(); // marks what was ready as gathered, since the server may not report it
+    // Changes the state of all ready times to gathered, because the server may not report that.
+    void gathered();
     void parseZQCMD_QUERY_OKI(const CProto::ZQCMD_QUERY_OKISC& reply);
 
     int saveLocalData() override { return 0; }

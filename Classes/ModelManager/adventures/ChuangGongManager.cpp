@@ -28,7 +28,8 @@ ChuangGongManager::~ChuangGongManager() = default;
 
 float ChuangGongManager::getUpdataTime() const
 {
-    return std::max(float(GlobalManager::Instance()->getChuangGongUpdateTime()), 1.f); // with 0, each frame would ask
+    // At least a second, because otherwise the screens would send a request in each frame.
+    return std::max(float(GlobalManager::Instance()->getChuangGongUpdateTime()), 1.f);
 }
 
 const BossItem* ChuangGongManager::getBossItemByIndex(int index) const

@@ -15,42 +15,46 @@ class sscglist;
 class SscgSkill;
 }
 
-// The boss challenge: while the event runs, all players wear down up to five bosses, with a rest between their
-// fights, and are ranked by the damage that they deal. Nothing in the game uses getBossItemsArraylen.
+// The boss challenge. While the event runs, all players together fight up to five bosses, and have to rest between
+// their fights. They are ranked by the damage that they deal. Nothing in the game uses getBossItemsArraylen.
 class ChuangGongManager : public ModelBaseManager {
 public:
-    static constexpr size_t kBosses = 5; // at most
+    static constexpr size_t kBosses = 5; // the most bosses of an event
 
     static ChuangGongManager* Instance();
 
-    // The event. Times are in seconds, as last sent by the server.
+    // The event, as the server's last reply described it. Times are in seconds.
     bool isActive() const { return m.timeout > 0; }
-    int getTimeout() const { return m.timeout; } // until it ends; 0 and below: until it begins, negated
+    // A positive number is the seconds until the event ends. A negative number is the seconds until it begins, with a
+    // minus.
+    int getTimeout() const { return m.timeout; }
     int getResttime() const { return m.restTime; }
-    int getCount() const { return m.fightCount; } // fights used
+    int getCount() const { return m.fightCount; } // how many fights the player has used
     int getMaxCount() const { return m.maxFightCount; }
-    int getPrice() const { return m.price; } // the price of one more fight; 0 and below: not for sale
+    int getPrice() const { return m.price; } // the price of one more fight; 0 or less if the player can't buy one
     void setCount(int used) { m.fightCount = used; }
     void setMaxCount(int allowed) { m.maxFightCount = allowed; }
-    float getUpdataTime() const; // how often the screens ask for the list
+    float getUpdataTime() const; // the seconds between two requests for the list of bosses
 
-    // The bosses. Each new list is written over the last one, and the selection keeps its position.
+    // The bosses. A new list overwrites the old one, and the selection stays at its index.
     int getBossItemsArraylen() const { return m.bosses.size(); }
-    const CProto::BossItem* getBossItemByIndex(int index) const; // or null
+    const CProto::BossItem* getBossItemByIndex(int index) const; // null if there's none
     const CProto::BossItem* getSelectBoss() const { return m.selected < 0 ? nullptr : &m.bosses[m.selected]; }
     void setSelectBoss(const CProto::BossItem* boss);
-    std::string getBossIconById(int bossId) const; // the name of a picture; empty: none
+    std::string getBossIconById(int bossId) const; // the name of a picture; empty if there's none
     std::string getBossAvatarById(int bossId) const;
     const sscg::SscgSkill* getSkillInfoById(int skillId) const;
 
-    // The first five rankings that came are kept until they're cleared.
-    const CProto::RankList* getRankList(int bossId) const; // or null
-    int latestRanking() const { return m.latestRanking; } // the boss whose ranking came with the last list; -1: none
+    // Rankings by damage, for up to five bosses. They're kept until clearRankList is called.
+    const CProto::RankList* getRankList(int bossId) const; // null if there's none
+    // The boss whose ranking came with the server's last list; -1 if there was none.
+    int latestRanking() const { return m.latestRanking; }
     void clearRankList() { m.rankings.clear(); }
 
-    void requestBOSS_LIST_SC(int bossId, bool awaitReply); // `bossId`: the boss whose ranking is wanted, too; 0: none
+    // Requests the bosses. If `bossId` isn't 0, the reply also has that boss's ranking.
+    void requestBOSS_LIST_SC(int bossId, bool awaitReply);
     void requestBOSS_BATTLE(int bossId);
-    void requestBOSS_CNT(); // buys a fight
+    void requestBOSS_CNT(); // buys one more fight
     void requestBOSS_REST_CLEAR();
     void parseBOSS_LIST_SC(const CProto::ZQCMD_CSC_BOSS_LISTSC& reply);
     void parseBOSS_BATTLE_SC(const CProto::ZQCMD_CSC_BOSS_BATTLESC& reply);
@@ -64,13 +68,14 @@ public:
 private:
     ChuangGongManager();
     ~ChuangGongManager() override;
-    int slotOf(int bossId) const; // -1: none
+    int slotOf(int bossId) const; // -1 if there's none
     const battlemap::battlenpcinfo* npcOf(int bossId) const;
     void keep(const CProto::RankList& ranking);
 
     std::unique_ptr<sscg::sscglist> m_sscgTable;
     struct {
-        CProto::Array<CProto::BossItem, kBosses> bosses; // after a shorter list, the old ones remain behind its end
+        CProto::Array<CProto::BossItem, kBosses>
+            bosses; // when a shorter list arrives, the old bosses behind its end stay
         int selected = -1;
         std::vector<CProto::RankList> rankings;
         int latestRanking = -1;

@@ -9,7 +9,8 @@ namespace CProto {
 struct EnergyStage;
 }
 
-// The earth veins and the trial cave: a few fights a day, in one of four difficulties, which energy pays for.
+// The earth veins and the trial cave. In each, the player has a few fights a day, which cost energy and have four
+// difficulties.
 class EnergyStageManager : public ModelBaseManager {
 public:
     static constexpr int kDifficulties = 4;
@@ -22,7 +23,7 @@ public:
 
     static EnergyStageManager* Instance();
 
-    Day dayOf(int mode) const; // by its AdventureId
+    Day dayOf(int mode) const; // `mode` is an AdventureId
     void setCounts(int mode, int made, int allowed);
     void parseOpen(int mode, const CProto::EnergyStage& reply);
 

@@ -24,7 +24,7 @@ const skill::skillinfo* composedSkill(int id)
     return SkillManager::Instance()->getSkillInfoById(id);
 }
 
-// -1 for a fighter that the tables lack.
+// The quality class of a fighter in a victim's line-up. -1 if the tables don't have the fighter.
 int classInLineup(const stVictim& victim, int id)
 {
     if (victim.isPlayer()) {
@@ -60,8 +60,6 @@ LueduoManager* LueduoManager::Instance()
     static LueduoManager manager;
     return &manager;
 }
-
-// The pieces
 
 int LueduoManager::getFragCount(int skill, int piece) const
 {
@@ -112,7 +110,7 @@ void LueduoManager::sortFragBySkillGrade()
         if (!m.defaultShown.contains(piece.getSkillID()))
             others.insert(piece.getSkillID());
     std::vector<int> skills(m.defaultShown.begin(), m.defaultShown.end());
-    // These swaps also determine the order within a grade, which no standard sort would reproduce.
+    // Sorts by grade. For skills of the same grade, these swaps leave an order that no standard sort would reproduce.
     for (auto a = skills.insert(skills.end(), others.begin(), others.end()); a != skills.end(); ++a)
         for (auto b = a + 1; b != skills.end(); ++b)
             if (composedSkill(*b)->grade() < composedSkill(*a)->grade())
@@ -149,8 +147,6 @@ void LueduoManager::showSkillFragOriginDataViewByFullID(uint16_t id, int count)
     CGame::Instance()->ShowPopup(kFragmentView);
 }
 
-// The truce
-
 void LueduoManager::requestUsePeaceToken(Payment payment)
 {
     DataPacketFactory::SendFragUsePeaceToken(payment);
@@ -161,8 +157,6 @@ void LueduoManager::parseUsePeacetoken(const ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEAC
     if (reply.result == 0)
         m.truce = Countdown(reply.truceSeconds);
 }
-
-// Victims
 
 const stVictim* LueduoManager::getVictimInfoByIdx(int index) const
 {
@@ -195,8 +189,6 @@ void LueduoManager::parseFragVictimListData(const ZQCMD_CSC_FRAGMENT_ROBBERY_VIC
     if (!refreshView(kRobberyVictimsView))
         CGame::Instance()->ShowPopup(kRobberyVictimsView);
 }
-
-// Robbing
 
 void LueduoManager::checkPeaceRequestFragFight(int index)
 {

@@ -10,14 +10,14 @@
 #include <utility>
 #include <vector>
 
-// A piece of a skill, and how many of it there are.
+// A piece of a skill, and how many of it the player has.
 struct stFragInfo {
     uint16_t id = 0; // skill * 8 + piece
     uint16_t count = 0;
 
     int getSkillID() const { return id >> 3; }
     int getFragID() const { return id & 7; }
-    int getFragCnt() const; // how many pieces its skill has; 0: unknown skill
+    int getFragCnt() const; // the number of different pieces that make the skill; 0 if the skill is unknown
 };
 
 // A player or an NPC who has the wanted piece.
@@ -26,39 +26,41 @@ struct stVictim {
     int npcId = 0;
     uint64_t guid = 0;
     int level = 0, vipLevel = 0;
-    int rate = 0; // how easily the piece can be won, in grades; always 0 for a player
-    std::vector<int> lineup = {}; // the best first: a player's generals, or battle NPCs
+    int rate = 0; // a grade that says how easily the piece can be won; always 0 for a player
+    std::vector<int> lineup = {}; // ids of a player's generals or of battle NPCs, the best first
     std::string name = {};
 
     bool isPlayer() const { return kind == CProto::eVictimType::player; }
 };
 
-// The panel on which pieces are put together.
+// The panel on which the player makes skills from pieces.
 class ComposeListener : public engine::Delegate {
 public:
     virtual void onComposed() = 0;
     virtual bool canMix() const = 0; // whether the panel shows a skill as complete
 };
 
-// The pieces of skills: one of each makes the skill, and a missing one is won in a fight against someone who has it.
+// The pieces of skills. The player makes a skill from one of each of its pieces, and wins missing pieces in fights
+// against players or NPCs who have them.
 class LueduoManager {
 public:
-    static constexpr int kMostPieces = 6; // the most pieces that are shown of one skill
+    static constexpr int kMostPieces = 6; // how many pieces of one skill the panel has room for
     enum Payment { kByToken, kByGold };
 
     static LueduoManager* Instance();
     void ReleaseData() { m = {}; }
 
-    // The pieces
+    // The pieces that the player has.
     int getFragCount(int skill, int piece) const;
-    // First those that the server always wants shown, then those of which the player has a piece, by grade.
+    // The skills of which the player has a piece, and those that the server always wants shown, sorted by grade.
     std::vector<int> getListedSkills() const;
     void requestFragList();
-    void requestFragCompose(); // puts the current skill together
+    void requestFragCompose(); // makes the current skill from its pieces
     void parseFragData(const CProto::ZQCMD_CSC_FRAGMENT_LISTSC& reply);
     void parseFragCompose(const CProto::ZQCMD_CSC_FRAGMENT_COMPOSESC& reply);
 
-    // What the panel shows, kept for the next time: a skill with its place in the list, and the piece last tapped.
+    // What the panel shows, kept until it opens again: the current skill, its index in the list, and the piece last
+    // tapped.
     void setScene(ComposeListener* panel) { m.scene = panel; }
     int getCurSkillID() const { return m.skillId; }
     int getCurFragIdx() const { return m.skillIndex; }
@@ -70,33 +72,33 @@ public:
     void setCurChipID(int piece) { m.chipId = piece; }
     void setChipTableOffSet(float y) { m.listOffset = y; }
 
-    // The truce
-    int getPeaceTimeLeft() const { return m.truce.left(); } // seconds
+    // A truce protects the player from robbers. It ends when they rob another player.
+    int getPeaceTimeLeft() const { return m.truce.left(); } // the remaining seconds of the truce
     void requestUsePeaceToken(Payment payment);
     void parseUsePeacetoken(const CProto::ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKENSC& reply);
 
-    // The victims who have the current piece. They're shown in turns, a few at a time.
-    const stVictim* getVictimInfoByIdx(int index) const; // or null
+    // The victims who have the current piece. The screen shows a few at a time, and each such group is a turn.
+    const stVictim* getVictimInfoByIdx(int index) const; // null if there's none
     int getVictimTurnStart() const { return m.turn * kVictimsATurn; }
     int getVictimTurnCnt() const;
     int increaseVictimTurn() { return ++m.turn; }
     void requestVictimList();
-    void setRefresh(bool due) { m.refreshDue = due; } // the server says that the list is out of date
+    void setRefresh(bool due) { m.refreshDue = due; } // called when the server says that the list is out of date
     void checkSendRefreshVictims();
     void parseFragVictimListData(const CProto::ZQCMD_CSC_FRAGMENT_ROBBERY_VICTIM_LISTSC& reply);
 
-    // Robbing, by the index of a victim. Nothing is sent for an index outside the list.
+    // Robberies. `index` is the victim's index. An index outside the list is ignored.
     void checkPeaceRequestFragFight(int index); // asks the player before the fight breaks a truce
     void requestLastFragFight();
     void requestFragFight(int index, bool tenTimes);
     void parseRobberyBat(const CProto::ZQCMD_CSC_FRAGMENT_ROBBERY_BATSC& reply);
-    int getBatCnt() const { return m.batCount; } // how many of the ten fights the last robbery took
-    // Whether the last robbery won its fragment. Only starting another one clears it.
+    int getBatCnt() const { return m.batCount; } // how many of the ten fights it took to win the piece
+    // Whether the last robbery won its piece. The flag is only cleared when the next robbery starts.
     bool getGainFrag() const { return m.gainFrag; }
     void setGainFrag(bool gained) { m.gainFrag = gained; }
 
-    // Opens the popup about any piece. The popup takes it from takeShownFragment; if there's none, it shows the current
-    // piece.
+    // Opens the popup about a piece. The popup takes the piece from takeShownFragment. If that's empty, it shows the
+    // current piece.
     struct ShownFragment {
         int skill, piece, count;
     };
@@ -111,10 +113,10 @@ private:
     void rob(const stVictim& victim, bool tenTimes);
 
     struct State {
-        std::vector<stFragInfo> fragments; // skill by skill, as they're listed
+        std::vector<stFragInfo> fragments; // sorted like getListedSkills
         std::set<int> defaultShown;
         std::vector<stVictim> victims;
-        std::optional<stVictim> lastVictim; // kept for another attempt, when the list may have changed
+        std::optional<stVictim> lastVictim; // kept for another attempt, since the list may have changed by then
         engine::WeakRef<ComposeListener> scene;
         std::optional<ShownFragment> shownFragment;
         std::optional<float> listOffset;

@@ -12,15 +12,15 @@ using PinjianRankItem = CProto::stFightUserInfo;
 using PinjianWuBangItem = CProto::stTopUserInfo;
 using PinjianExchangeItem = CProto::stExchangeInfo;
 
-// The arena: the player's rank and its award, the day's fights, four rivals, the top list, and what prestige buys.
+// The arena: the player's rank and its reward, the day's fights, four rivals, the top list, and what prestige buys.
 class PinjianManager : public ModelBaseManager {
 public:
     static constexpr int kRivals = 4;
 
     static PinjianManager* Instance();
 
-    int getPlayerRank() const { return m.rank; } // 0: none
-    int getLastRank() const { return m.lastRank; } // the player's rank when the awards were last settled
+    int getPlayerRank() const { return m.rank; } // 0 if the player has no rank
+    int getLastRank() const { return m.lastRank; } // the player's rank when rewards were last determined
     int getRankAward() const { return m.award; }
     bool IsRankAward() const { return m.isAwardPending; }
 
@@ -29,7 +29,8 @@ public:
     int getRemainPlayCount() const { return std::max(0, m.fightsAllowed - m.fightsUsed); }
     void setPlayCounts(int used, int allowed);
 
-    // These return null if there's none. Rival 0 has the worst rank, and indexes of both lists count from the end.
+    // These return null if there's no such entry. Rival 0 has the worst rank. In the two lists, indexes count from the
+    // end.
     const PinjianRankItem* getRival(int slot) const;
     int getTopListCount() const { return int(m.topList.size()); }
     const PinjianWuBangItem* getTopListItemByIndex(int index) const;
@@ -37,14 +38,15 @@ public:
     const PinjianExchangeItem* getExchangeItemByIndex(int index) const;
 
     void queryRivalList();
-    void queryWuBang(); // the top list
+    void queryWuBang(); // requests the top list
     void queryExchange();
     void getAward();
     void exchangeItem(int id);
     void pvpBattle(int slot);
     void battleComplete(); // returns to the hub, whose panel requests the rivals again
 
-    void setScene(engine::Node* panel) { m.panel = panel; } // the server's rivals are only accepted while it's on stage
+    // Sets the arena's panel. While the panel isn't on stage, the server's list of rivals is ignored.
+    void setScene(engine::Node* panel) { m.panel = panel; }
     void parseZQCMD_CSC_PINJIAN_OPEN(const CProto::ZQCMD_CSC_PINJIAN_OPENSC& reply);
     void parseZQCMD_CSC_PINJIAN_TOPLIST(const CProto::ZQCMD_CSC_PINJIAN_TOPLISTSC& reply);
     void parseZQCMD_CSC_PINJIAN_AWARD(const CProto::ZQCMD_CSC_PINJIAN_AWARDSC& reply);

@@ -13,7 +13,8 @@ void TowerRing::parseVmkEvSeq(const VmkEvSeq& floor)
     m_fights = 0;
     for (auto& sent : floor.events) {
         auto& event = m_events.emplace_back(sent);
-        if (event.type > TowerEventType::award) // unknown; it keeps its place, since the server names events by index
+        // Unknown events stay in the list, since the server refers to events by index.
+        if (event.type > TowerEventType::award)
             event.type = TowerEventType::empty;
         if (!event.isFight())
             continue;
@@ -66,7 +67,7 @@ int TowerRing::getAwardStage(int chest) const
 
 TowerChest chestState(int chest, int fightsWon, int fightsOnFloor)
 {
-    const int last = fightsWon < 10 ? 15 : fightsOnFloor; // the last chest never comes before the second
+    const int last = fightsWon < 10 ? 15 : fightsOnFloor; // the last chest stays closed until the second one is taken
     const int needed = chest == 2 ? last : 5 * (chest + 1);
     return fightsWon == needed - 1 ? TowerChest::ready : fightsWon >= needed ? TowerChest::taken : TowerChest::closed;
 }

@@ -5,64 +5,65 @@
 #include <span>
 #include <vector>
 
-// What waits at one place of a floor. Its dialog lines are ids of the tower's table.
+// An event on a floor of the tower. Its dialog lines are ids in the tower's table.
 struct VermoskaEvent : CProto::VmkEvent {
     int chosenOption = 0; // the player's answer in an adventure
-    bool success = false; // the chosen option was the right one
+    bool success = false; // whether the chosen option was the right one
 
     bool isFight() const { return type == CProto::TowerEventType::boss || type == CProto::TowerEventType::fight; }
     bool isGuarded() const { return chest.guard_stage >= 0; }
 };
 
-// The directions in which the player can leave a place. All of them lead to the next event.
+// The directions that the player can choose from at an event. All of them lead to the next event.
 enum TowerRoad : int { kRoadAhead = 1, kRoadLeftOrAhead, kRoadRightOrAhead, kRoadLeftOrRight, kRoadAnyWay, kRoadExit };
 
 // The phases of the tower's events. VmkEventView.cpp says what each shows, and what follows it.
 enum class TowerPhase {
     none,
-    // Fights
+    // Fights.
     guardianComes,
     enemyComes,
-    // Another player
+    // Fights against other players.
     rivalComes,
     rivalChallenges,
     rivalBeaten,
     rivalGloats,
     rivalSkipped,
     rivalLeaves,
-    // An adventure: a general in the fog wants to be recognised
+    // Adventures: a general in the fog asks the player to recognise them.
     strangerAsks,
     guessedRight,
     guessedWrong,
     strangerLeaves,
-    // A chest
+    // Chests.
     chestFound,
     chestOpens,
     guardComes,
     guardBeaten,
     guardGloats,
     guardFlees,
-    // Silver and experience that lie about
+    // Silver and experience that lie on the way.
     somethingFound,
     over,
 };
 
-// One floor of the tower: the server's events in their order, and a road along them that only this client knows.
+// One floor of the tower: the server's events in their order, and the directions between them. The directions are
+// random and the server doesn't know them.
 class TowerRing {
 public:
-    static constexpr int kChests = 3; // prizes for the 5th, the 10th and the last fight
+    static constexpr int kChests = 3; // the chests come with the 5th, the 10th and the last fight
 
-    void parseVmkEvSeq(const CProto::VmkEvSeq& floor); // keeps the current road
+    void parseVmkEvSeq(const CProto::VmkEvSeq& floor); // replaces the events, but keeps the directions
     void parsePVPSyn(std::span<const CProto::VmkPvpDataSyn> opponents);
-    void initMigong(); // makes a new road
+    void initMigong(); // chooses new random directions
     bool hasRoad() const { return !m_road.empty(); }
 
     int getEventCount() const { return int(m_events.size()); }
-    VermoskaEvent* getEvent(int index); // null outside the ring
-    CProto::TowerEventType getEventType(int index) const; // `empty` outside the ring
-    TowerRoad getRoad(int index) const; // straight ahead outside the ring
+    VermoskaEvent* getEvent(int index); // null if there's no such event
+    CProto::TowerEventType getEventType(int index) const; // `empty` if there's no such event
+    TowerRoad getRoad(int index) const; // kRoadAhead if there's no such event
     int getPveCnt() const { return m_fights; }
-    int getAwardStage(int chest) const; // the stage whose second prize is in the chest; 0: none
+    int getAwardStage(int chest) const; // the stage whose extra award is in the chest; 0 if there's none
 
 private:
     std::vector<VermoskaEvent> m_events;
@@ -71,6 +72,6 @@ private:
     int m_fights = 0;
 };
 
-// How a chest of the floor looks.
-enum class TowerChest { closed, ready, taken }; // ready: the next fight brings it
+// The state of a chest on a floor of the tower.
+enum class TowerChest { closed, ready, taken }; // a ready chest opens after the next fight
 TowerChest chestState(int chest, int fightsWon, int fightsOnFloor);

@@ -1,4 +1,4 @@
-// What the player's climbs bring: the tower's exchange and its ranking.
+// The part of VermoskaManager that handles the tower's exchange and its ranking.
 
 #include "engine/action/scheduler.h"
 #include "engine/base/clock.h"
@@ -35,8 +35,6 @@ VmkRankItem towerRankItem(const RankInfo& entry)
 }
 
 }
-
-// The exchange
 
 void VermoskaManager::onExgList()
 {
@@ -99,11 +97,10 @@ void VermoskaManager::parseVmkRankReward(const ZQCMD_VMK_RANK_REWARDSC& reply)
     m.exchangeRed = false;
 }
 
-// The ranking
-
 void VermoskaManager::queryRank()
 {
-    // Friends first: the server's ranking opens the popup, which shows the player's place in both.
+    // The friends' ranking is requested first, because the popup opens with the reply about the server's ranking and
+    // shows the player's place in both.
     DataPacketFactory::SendRank(RankScope::friends, RankKind::tower);
     DataPacketFactory::SendRank(RankScope::server, RankKind::tower);
 }
@@ -128,7 +125,7 @@ int VermoskaManager::getVmkServerRank() const
     return m.ownRank > 0 ? m.ownRank : -1;
 }
 
-// If `entries` is empty, only the player's place has changed.
+// If `entries` is empty, only the player's own rank is updated.
 void VermoskaManager::parseZQCMD_CSC_RANKLIST(std::span<const RankInfo> entries, const RankInfo& own, int ownPlace)
 {
     auto& rows = m.ranking;

@@ -6,17 +6,18 @@ namespace CProto {
 struct ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFOSC;
 }
 
-// The treasure bowl: one stage, a few times a day, which pays silver by the damage that is dealt.
+// The treasure bowl: a fight against one stage, a few times a day. The more damage the player deals, the more silver
+// they get.
 class TreasureBowlManager : public ModelBaseManager {
 public:
     static TreasureBowlManager* Instance();
 
     int getAlreadyCount() const { return m.used; }
-    int getLastCount() const { return m.left; } // fights left; the day's sync may make that negative
+    int getLastCount() const { return m.left; } // the fights left today; the server's numbers can make this negative
     int getStageID() const { return m.stage; }
     void setCounts(int used, int left);
 
-    // The last fight
+    // The result of the last fight.
     int getHurtCount() const { return m.damage; }
     int getSilverCount() const { return m.silver; }
     void battleComplete(int damage, int silver);
@@ -35,7 +36,7 @@ private:
 
     struct Day {
         int used = 0, left = 0;
-        int stage = 89; // until the server names one
+        int stage = 89; // the default until the server sends a stage
         int damage = 0, silver = 0;
         bool isResultDue = false;
     };

@@ -1,4 +1,4 @@
-// A run through the tower.
+// The part of VermoskaManager that handles a run through the tower.
 
 #include "ModelManager/adventures/VermoskaManager.h"
 
@@ -33,7 +33,8 @@ enum RivalChoice { kAvoidRival, kFightRival, kNoRivalThere };
 
 VermoskaManager* VermoskaManager::Instance()
 {
-    static auto* const manager = new VermoskaManager; // timers may refer to it until the process ends
+    // Never destroyed, since timers may refer to it until the process ends.
+    static auto* const manager = new VermoskaManager;
     return manager;
 }
 
@@ -70,8 +71,6 @@ void VermoskaManager::setTimes(int used, int left)
     m.progress.usedTimes = used;
     m.progress.remainTimes = left;
 }
-
-// Starting a floor
 
 void VermoskaManager::queryProgress()
 {
@@ -116,7 +115,7 @@ void VermoskaManager::parseZQCMD_LEVEL_START(const ZQCMD_LEVEL_STARTSC& reply)
     if (reply.result != kTowerDone)
         return clearInJump();
     auto& run = m.progress;
-    m.state = kIdle; // the server has set the place, so nothing here is undecided any more
+    m.state = kIdle; // the server has just sent the player's position, so no fight's outcome is pending
     run.floor = std::max<int>(reply.events.floor, 1);
     if (!run.inRun && reply.position != 0) {
         run.eventIndex = reply.position - 1;
@@ -130,7 +129,7 @@ void VermoskaManager::parseZQCMD_LEVEL_START(const ZQCMD_LEVEL_STARTSC& reply)
     if (!m_panel)
         return;
 
-    const bool fallen = awaitsRevival(); // read first, since showRetryView may change it at once
+    const bool fallen = awaitsRevival(); // asked before showRetryView, which may end the run at once
     if (fallen)
         m_panel->showRetryView();
     if (reply.story) {
@@ -194,8 +193,6 @@ void VermoskaManager::storyCompleted(bool nextFloor)
     if (m_panel)
         m_panel->showFloorStartAnimation(nextFloor);
 }
-
-// Walking
 
 void VermoskaManager::move(bool animate)
 {
@@ -262,8 +259,6 @@ void VermoskaManager::showAwardDetail(int chest)
     campaign->setAwardTipType(kExtraAwardTip);
     CGame::Instance()->ShowPopup(kPrizeView);
 }
-
-// Events
 
 void VermoskaManager::pveBattle()
 {
@@ -350,11 +345,9 @@ void VermoskaManager::takeFightResult(int result)
         m.topCleared = true;
     if (result == kFightLost)
         m.progress.inRun = m.progress.retryPending = true;
-    if (!m.battleSeen) // there's no battle to watch
+    if (!m.battleSeen) // without a battle to watch, the result is shown at once
         recover();
 }
-
-// After a fight
 
 void VermoskaManager::battleComplete(bool won)
 {
@@ -407,7 +400,9 @@ void VermoskaManager::parseVmkRetry(const ZQCMD_RESUSCITATESC& reply)
     if (reply.result == kTowerDone) {
         ++m.progress.retriesUsed;
         m.progress.retryPending = false;
-        if (m.state == kOutcomeWaits) // back to the place before the fight; a resumed run is there already
+        // `move` goes to the next event. It must be the lost fight again, so the position moves back by one. In a
+        // resumed run, the player is still at the event before the fight.
+        if (m.state == kOutcomeWaits)
             --m.progress.eventIndex;
         m.state = kIdle;
         return move(false);

@@ -11,37 +11,39 @@ class exchangeinfo;
 }
 
 struct VmkProgressData {
-    bool storyFirst = false; // the next floor begins with its story
-    int remainTimes = 0, usedTimes = 0; // today's climbs
+    bool storyFirst = false; // whether a story is played before the next floor
+    // How often the player can still enter the tower today, and how often they already have.
+    int remainTimes = 0, usedTimes = 0;
     int floor = 0;
-    int fightsWon = 0; // on this floor
-    bool inRun = false; // the server has a run to resume
-    int infoValue1 = 0, infoValue2 = 0; // the player's best floor and fight
-    int jumpFloors = 0, jumpStartFights = 0; // the floor and the fight where a paid start would begin
+    int fightsWon = 0; // the fights that the player has won on this floor
+    bool inRun = false; // whether the server has a run to resume
+    int infoValue1 = 0, infoValue2 = 0; // the player's best run: the floor and the fight that it has reached
+    // If the player pays to skip floors, the run begins on this floor, with this number of fights already won.
+    int jumpFloors = 0, jumpStartFights = 0;
     int retriesUsed = 0;
-    bool retryPending = false; // after a lost fight, the player has yet to decide about a revival
-    int eventIndex = -1; // -1: before the first step
+    bool retryPending = false; // whether the player has yet to decide about a revival after a lost fight
+    int eventIndex = -1; // the current event; -1 before the first one
 };
 
 struct VmkRankItem {
     uint64_t guid = 0;
     std::string name;
     int face = 0, level = 0, vip = 0;
-    int position = 0; // the rank, from 1
+    int position = 0; // the player's rank, from 1
     int rankValue = 0;
     int floor = 0, fights = 0;
     bool isFriend = false;
 };
 
-// What the tower's panel in the hub can show. The maze is a popup above it.
+// The tower's panel in the adventure hub. The maze, in which the player moves, is a popup above it.
 class TowerPanel : public engine::Delegate {
 public:
     virtual void showCoverView() = 0;
-    virtual void returnToCover() = 0; // from the maze, if that's open
+    virtual void returnToCover() = 0; // also closes the maze if it's open
     virtual void showRank() = 0;
 
-    // These open the maze, at the player's place.
-    virtual void showStillMaze() = 0; // without any road to choose
+    // These open the maze at the player's position.
+    virtual void showStillMaze() = 0; // shows the maze without directions to choose from
     virtual void showFloorStartAnimation(bool nextFloor) = 0;
     virtual void showFinishedFloor(int floor, int fightsWon, TowerRoad exit) = 0;
     virtual void showLostView() = 0;
@@ -55,8 +57,8 @@ public:
 };
 
 // The tower: a run through its floors, the exchange and the ranking. The server decides every event, and the manager
-// leads the panel from one to the next, if there is a panel. A fight closes the hub; afterwards the new panel calls
-// `recover`.
+// tells the panel what to show next, if there is a panel. A fight closes the hub. When the hub opens again after the
+// fight, its new panel calls `recover`.
 class VermoskaManager : public engine::Object,
                         public ModelBaseManager,
                         public MDataReceiveHandler,
@@ -78,7 +80,7 @@ public:
     TowerRoad getCurrentRoad() const { return m.ring.getRoad(m.progress.eventIndex); }
     void setTimes(int used, int left);
 
-    // Starting. While floors are skipped, the popup about a new level has to wait.
+    // Starting a run. While floors are skipped (isInJump), the popup about a new level has to wait.
     void queryProgress();
     void play(int floorsToSkip);
     bool isInJump() const { return m.inJump; }
@@ -87,14 +89,14 @@ public:
     void nextFloor();
     void onStoryCompleted(STORY_COMPLETE_TYPE type, bool failed) override;
 
-    // Walking
+    // Moving to the next event.
     void move(bool animate);
     void moveComplete();
     void eventComplete(); // called when the event's view has finished
     void showAwardDetail(int chest);
     void showCoverView();
 
-    // The player's actions in the current event
+    // The player's actions at the current event.
     void pveBattle();
     void pvpBattle();
     void pvpAvoid();
@@ -102,25 +104,28 @@ public:
     void qiyuSelectItem(int option);
     void battleComplete(bool won);
     void recover();
-    void giveUpUnasked(); // without asking the player, as there's no revival to offer
+    void giveUpUnasked(); // ends the run without asking the player, as there's no revival to offer
 
-    // The exchange
+    // The exchange, where the player trades tickets for rewards.
     void onExgList();
     void onExgReward();
-    int getYesterdayRank() const { return m.yesterdayRank; } // negative: none
-    int getRankRewardNum() const { return m.rankRewards; } // negative: already taken
+    int getYesterdayRank() const { return m.yesterdayRank; } // negative if the player had no rank
+    // The number of rewards for the ranking; negative if the player has taken them.
+    int getRankRewardNum() const { return m.rankRewards; }
     int getExgLeftNum(int slot) const;
     int getExgTickNum(bool refresh);
-    bool checkExgValide(const vmk::exchangeinfo* offer); // it's in stock, and the player has enough tickets
+    // Returns true if the offer is in stock and the player has enough tickets.
+    bool checkExgValide(const vmk::exchangeinfo* offer);
     bool hasExgOrAward() const { return m.rankRewards > 0 || m.exchangeRed; }
 
-    // The ranking
+    // The ranking of all players in the tower.
     void queryRank();
     int getRankItemCount() const;
-    const VmkRankItem* getRankItemByIndex(int index) const; // counted from the last one that's shown; or null
-    int getVmkServerRank() const; // -1: none
+    // `index` counts from the last row that's shown. Null if there's no such row.
+    const VmkRankItem* getRankItemByIndex(int index) const;
+    int getVmkServerRank() const; // -1 if the player has no rank
 
-    // The server
+    // Replies and pushes from the server.
     void parseZQCMD_QUERY_PROGRESS(const CProto::ZQCMD_QUERY_PROGRESSSC& reply);
     void parseZQCMD_LEVEL_START(const CProto::ZQCMD_LEVEL_STARTSC& reply);
     void parseZQCMD_LEVEL_NEXT(const CProto::ZQCMD_LEVEL_NEXTSC& reply);
@@ -159,15 +164,16 @@ private:
         TowerRing ring;
         State state = kIdle;
         bool fightWon = false;
-        bool battleSeen = false; // a battle record has come since the last fight was requested
+        bool battleSeen = false; // whether a battle record has arrived since the last fight was requested
         bool topCleared = false;
         bool inJump = false;
         int jumpCost = 0;
 
-        std::vector<uint8_t> exchangesLeft; // by slot
+        std::vector<uint8_t> exchangesLeft; // for each slot of the exchange, how often it can still be used
         int yesterdayRank = -1, rankRewards = 0;
-        bool exchangeRed = false; // the exchange gets a badge: a new day has begun after a climb
-        int tickets = -1; // -1: not counted yet
+        // True after midnight if the player used their runs the day before; the exchange then gets a badge.
+        bool exchangeRed = false;
+        int tickets = -1; // -1 until the player's tickets are counted
 
         std::vector<VmkRankItem> ranking;
         int rankLimit = 20, ownRank = -1;

@@ -11,15 +11,18 @@ class exchangeinfo;
 class vmklist;
 }
 
-// The tower's table. It stays after a logout. Its rows are valid until the next login, which reads it again.
+// The tower's table. It stays loaded after a logout. Its rows are valid until the next login, which reads the table
+// again.
 class VmkManager : public ModelBaseManager {
 public:
     static VmkManager* Instance();
 
-    const vmk::dialoginfo* getDialogByid(int id) const; // what is said at an event, or null
-    int getStoryByLevel(int floor) const; // the story that's played on the first visit to a floor; 0: none
-    int getRetryCost(int retries) const; // in gold, for the next retry after `retries` of them; 0: no more are offered
-    std::vector<const vmk::exchangeinfo*> getExgInfos() const; // what the exchange offers, in its order
+    const vmk::dialoginfo* getDialogByid(int id) const; // a line that's spoken at an event; null if there's none
+    int getStoryByLevel(int floor) const; // the story that's played on the first visit to a floor; 0 if there's none
+    // The price in gold of the next revival after `retries` revivals. 0 if no more are offered.
+    int getRetryCost(int retries) const;
+    // The offers of the tower's exchange, in the order in which the exchange shows them.
+    std::vector<const vmk::exchangeinfo*> getExgInfos() const;
 
     int saveLocalData() override { return 0; }
     int readLocalData() override;

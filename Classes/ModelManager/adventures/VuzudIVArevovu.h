@@ -12,33 +12,35 @@ class exchange_item_info;
 class hdx_info;
 }
 
-// The mark on an icon in a hub's row.
+// The badge on an icon in a hub's row.
 struct HubBadge {
-    int count = 0; // shown when above 0
-    bool plain = false; // if there's no count: a mark without a number
+    int count = 0; // shows this number if it's above 0
+    bool plain = false; // if there's no number, shows a badge without one
 
     bool isLit() const { return count > 0 || plain; }
 };
 
-// The hub of the adventures or of the activities, as their managers see it.
+// The interface through which managers reach the hub of the adventures or of the activities.
 class HubView {
 public:
-    virtual void setSelectIndex(int index) = 0; // highlights that icon, and creates its panel again
-    virtual void showExitTipDialog() { } // the list has changed while the player looks at it
+    virtual void setSelectIndex(int index) = 0; // highlights the icon with this index, and creates its panel anew
+    // Called when the list of adventures or activities has changed while the hub is open.
+    virtual void showExitTipDialog() { }
 
 protected:
     ~HubView() = default;
 };
 
-bool isActivityOpen(const activity::activityinfo* entry); // the entry exists, and the player's level is high enough
+// Returns true if the entry exists and the player's level is high enough for it.
+bool isActivityOpen(const activity::activityinfo* entry);
 
 // An activity's `activityType`.
 enum ACTIVITYTYPE : int {
-    kAdventureActivity = 1, // includes those of types 5 and 6
+    kAdventureActivity = 1, // also selects activities whose type is 5 or 6
 };
 
-// The activity table: the modes of the adventure hub, the events of the activities hub, and the rows that some of them
-// show. Rows are valid until the next login or logout; null and -1: there's no such row.
+// The activity table: the adventures, the events of the activities hub, and what single events need, such as the signs
+// of the divination. Rows are valid until the next login or logout. Functions return null or -1 if there's no such row.
 class VuzudIVArevovu : public ModelBaseManager {
 public: // nothing in the game uses getActivityIndex, getHDXCount, getHDXById, getHDXIndex or getExchangeItemCount
     static VuzudIVArevovu* Instance();
@@ -51,16 +53,16 @@ public: // nothing in the game uses getActivityIndex, getHDXCount, getHDXById, g
     const activity::activityinfo* getActivityById(int id) const;
     int getActivityIndex(const activity::activityinfo& info, ACTIVITYTYPE type) const;
 
-    // The signs of the divination
+    // The signs of the divination.
     int getHDXCount() const;
     const activity::hdx_info* getHDXByIndex(int index) const;
     const activity::hdx_info* getHDXById(int id) const;
     int getHDXIndex(const activity::hdx_info& info) const;
 
-    // The offers of the limited-time exchange, by their `exchange_index`
+    // The offers of the limited-time exchange. `index` is an offer's `exchange_index`.
     int getExchangeItemCount() const;
     const activity::exchange_item_info* getExchangeItemInfoByIndex(int index) const;
-    int getExchangeItemCountByIndex(int index) const; // how many materials the offer takes
+    int getExchangeItemCountByIndex(int index) const; // how many different materials the offer takes
 
     int saveLocalData() override { return 0; }
     int readLocalData() override;

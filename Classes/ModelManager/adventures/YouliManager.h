@@ -15,39 +15,41 @@ class Node;
 }
 struct HubBadge;
 
-// What the hub knows about a mode. Each feature sets it in the function that features.def names:
+// How the hub shows an adventure. Each feature sets it in the function that features.def lists for it:
 //
 //     adventureMode(kArenaAdventure) = { .panel = [] { return make<PingjiaScene>(); },
 //         .badge = [] { return HubBadge { PinjianManager::Instance()->getRemainPlayCount() }; },
 //         .marksButtonBar = true };
 struct AdventureMode {
     std::function<engine::Node*()> panel = {}; // usually a HubPanel
-    std::optional<engine::Point> place = {}; // none: in the middle
+    std::optional<engine::Point> place = {}; // the panel's position; empty for the centre
     std::function<HubBadge()> badge = {};
-    bool marksButtonBar = false; // its badge also lights the hub's button
+    bool marksButtonBar = false; // whether a badge on this adventure also puts a badge on the hub's button
 };
 AdventureMode& adventureMode(int id);
 
-// Which adventures the hub shows, in which order, and which of them is chosen.
+// Which adventures the hub shows, in which order, and which one is selected.
 class YouliManager : public ModelBaseManager {
 public:
     static YouliManager* Instance();
 
-    int getTotalActivityCount() const; // how many adventures the table has
-    int getActivityCount() const; // how many are shown: the open ones at the table's head, and the first closed one
+    int getTotalActivityCount() const; // the number of adventures in the table
+    // The number of adventures that are shown: the open ones at the start of the table, and the first closed one.
+    int getActivityCount() const;
 
-    // The shown list: the open ones by their `uiid`, then the closed one. It stays as it is until it's sorted again.
+    // The adventures that are shown: first the open ones by their `uiid`, then the closed one. The list changes only
+    // when it's sorted again.
     void sortActivityByUiid();
     int getYouliShownCount() const { return int(m_shown.size()); }
-    const activity::activityinfo* getActivityInfoByShownIndex(int index) const; // or null
-    int getActivityShownIndex(int id); // or -1
+    const activity::activityinfo* getActivityInfoByShownIndex(int index) const; // null if there's none
+    int getActivityShownIndex(int id); // -1 if there's none
 
     bool isActivityEnableById(int id) const;
-    bool isActivityHint() const; // one of the modes that mark the button bar has something to do
+    bool isActivityHint() const; // whether an adventure with `marksButtonBar` offers the player something to do
 
     int getCurrent() const { return m_current; }
     void setCurrent(int index); // if the hub is open, it shows that adventure at once
-    bool select(int id); // false: the adventure isn't shown at the player's level
+    bool select(int id); // returns false if the adventure isn't shown at the player's level
 
     int saveLocalData() override { return 0; }
     int readLocalData() override;
@@ -56,6 +58,6 @@ public:
 private:
     YouliManager() = default;
 
-    std::vector<int> m_shown; // ids
+    std::vector<int> m_shown; // the ids of the adventures that are shown
     int m_current = 0;
 };

@@ -13,7 +13,7 @@ using namespace CProto;
 
 namespace {
 
-// If a place has several of these bits, the first one listed here decides.
+// The state of a place is a set of bits. The first bit of this list that's set decides what the map shows.
 constexpr std::pair<uint32_t, YunyouManager::Progress> kWanderingStates[] = {
     { 1, { 3, "icon_tg" } },
     { 8, { 3, "icon_em" } },

@@ -14,29 +14,30 @@ class yunyoulist;
 class YunYouInfo;
 }
 
-// The wandering road: places along a map, each with a fight in three levels. The table describes them, and the server
-// reports by itself which of them are open. A place's id is its index in the table.
+// The wandering road: places along a map, each with a fight in three levels of difficulty. The table describes the
+// places, and the server sends which of them are open. A place's id is its index in the table.
 class YunyouManager : public ModelBaseManager {
 public:
-    // What the state of a place means
+    // What the map shows of a place.
     struct Progress {
         int openLevel;
-        const char* mark; // the name of the mark on the map
+        const char* mark; // the name of the picture that marks the place on the map
     };
-    static Progress progressOf(const CProto::YunYou_StageInfo* place); // null: the same as a place without a state
+    static Progress progressOf(const CProto::YunYou_StageInfo* place); // `place` is null for a closed place
 
     static YunyouManager* Instance();
 
-    const yunyou::YunYouInfo* getYunyouInfoStatic(int index) const; // or null
-    const CProto::YunYou_StageInfo* getYunyouDataDynamicById(int id) const; // null: closed
-    int getFightTimes() const { return m.fights; } // how many fights are used
+    const yunyou::YunYouInfo* getYunyouInfoStatic(int index) const; // null if there's none
+    const CProto::YunYou_StageInfo* getYunyouDataDynamicById(int id) const; // null if the place is closed
+    int getFightTimes() const { return m.fights; } // how many fights the player has used
     int getFightTotalTimes() const { return m.allowed; }
 
-    // The place that was chosen on the map; its levels are 1 to 3.
+    // The place that the player has chosen on the map. Its levels are 1 to 3.
     void setCurStageId(uint32_t id) { m.place = id; }
     int getCurStageOpenLevel() const;
-    const stage::stageinfo* getCurStageInfo(int level) const; // or null
-    int takeCurLevel() { return std::exchange(m.foughtLevel, 0); } // the last fight's level, only once; 0: none
+    const stage::stageinfo* getCurStageInfo(int level) const; // null if there's none
+    // Returns the level of the last fight, but only once. Further calls return 0.
+    int takeCurLevel() { return std::exchange(m.foughtLevel, 0); }
 
     void sendRequestYunyouPK(int level);
     void sendRequestYunyouRefresh(int level);

@@ -1,5 +1,5 @@
-// Handlers for the server's messages about affection and its world map. A bought gift comes with the next sync, so the
-// reply to the purchase needs no handler.
+// Handlers for the server's messages about affection and its world map. The reply to buying a gift needs no handler,
+// since the gift arrives with the next sync.
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-// Requests to the server: affection, its world map and its games.
+// Requests to the server about affection, its world map and its games.
 namespace DataPacketFactory {
 #include "network/commands/declared.def"
 

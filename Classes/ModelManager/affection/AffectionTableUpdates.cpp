@@ -14,7 +14,8 @@ using CProto::ZQCMD_CSC_RESOURCE_SYNSC;
 
 namespace {
 
-// Unpacks the server's table. A whole one replaces `table` at once; otherwise returns the rows to be merged.
+// Unpacks a table that the server has sent. A complete table replaces `table`, and the result is empty. Otherwise,
+// returns the rows that the caller has to merge.
 template <class Table>
 Table takePush(Table& table, const ZQCMD_CSC_RESOURCE_SYNSC& push, const char* taker)
 {
@@ -35,7 +36,7 @@ Table takePush(Table& table, const ZQCMD_CSC_RESOURCE_SYNSC& push, const char* t
 
 enum class NewRows { Added, Ignored };
 
-// Merges each row into the first old one with the same key. A key may consist of several fields.
+// Merges each row into the table's first row with the same key. A key may consist of several fields.
 template <class Rows>
 void mergeRows(Rows* table, const Rows& rows, NewRows newRows, auto... key)
 {

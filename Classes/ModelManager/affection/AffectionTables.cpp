@@ -20,7 +20,7 @@ using namespace generalAdmire;
 
 namespace {
 
-// A random text. Within the same second it's always the same one.
+// Returns a random text. Calls within the same second return the same text.
 std::optional<std::string> anyOf(const auto& texts)
 {
     if (texts.empty())
@@ -75,8 +75,6 @@ void AffectionTables::clearTables()
     m_dates->Clear();
 }
 
-// Generals
-
 const generalAdmireInfo* AffectionTables::getGeneralAdmireInfoByID(int general) const
 {
     return atIndex(m_admire->generaladmireinfos(), getAdmireInfoByGenID(general));
@@ -99,8 +97,6 @@ const generalGame* AffectionTables::getGameInfoByID(int general) const
 {
     return firstWith(m_admire->general_games(), &generalGame::generalid, general);
 }
-
-// Levels
 
 const generalAdmireLevel* AffectionTables::getGeneralAdmireLevelByScore(unsigned score) const
 {
@@ -143,8 +139,6 @@ bool AffectionTables::getAllAdditionTipByScore(ZQTextBuilder& text, int total) c
     return anyReached;
 }
 
-// Gifts
-
 const giftinfo* AffectionTables::getGiftInfoByID(int gift) const
 {
     return firstWith(m_admire->gifts(), &giftinfo::id, gift);
@@ -170,8 +164,6 @@ int AffectionTables::getTodayWeek()
 {
     return engine::Clock::local(int64_t(engine::Clock::seconds())).tm_wday;
 }
-
-// Chats
 
 const chat::chatStoryInfo* AffectionTables::getChatStoryInfoByID(int id) const
 {
@@ -207,8 +199,6 @@ std::optional<std::string> AffectionTables::getDefualtChatMsgRandom(int general,
     return talk ? anyOf(talk->generaldefaultchat()) : std::nullopt;
 }
 
-// Dates
-
 std::vector<int> AffectionTables::isSenarioOpenForDate(int general, int level) const
 {
     std::vector<int> places;
@@ -242,8 +232,6 @@ const date::dateStageInfo* AffectionTables::getDateStageInfoByID(int stage) cons
     return firstWith(m_dates->datestageinfos(), &date::dateStageInfo::datestageid, stage);
 }
 
-// Drops
-
 const drop::droplistInfo* AffectionTables::getDropListInfoByID(int id) const
 {
     return firstWith(m_drops->droplistinfos(), &drop::droplistInfo::dropid, id);
@@ -253,8 +241,6 @@ const drop::friendDropInfo* AffectionTables::getFriendDropListInfoByID(int id) c
 {
     return firstWith(m_drops->frienddroplistinfos(), &drop::friendDropInfo::dropid, id);
 }
-
-// Rules
 
 const emotionbasicInfo* AffectionTables::rules() const
 {

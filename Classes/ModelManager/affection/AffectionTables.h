@@ -33,58 +33,63 @@ class giftinfo;
 }
 class ZQTextBuilder;
 
-// What generals like and say, the levels of affection, and the rules of dates. A base of EmotionManager. Look-ups
-// return the first row that fits, or null. Rows are valid until the next login or logout.
+// The tables of affection: what generals like and say, the levels of affection, and the rules of dates. EmotionManager
+// derives from this class. Look-ups return the first row that fits, or null. Rows are valid until the next login or
+// logout. Nothing in the game uses getAdditionDesByLv, getAllAdditionTipByScore or getGenTodayGiftAdmire.
 class AffectionTables {
 public:
-    // Generals. The server's flags are numbered by a general's index, which is its position in the table. -1: none.
+    // Generals. A general's index is their position in the table, and the server's lists of flags use the same index.
+    // -1 if there's no such general.
     const generalAdmire::generalAdmireInfo* getGeneralAdmireInfoByID(int general) const;
     int getAdmireInfoByGenID(int general) const; // the general's index
     int getGenIDByAdmireIdx(int index) const;
     const generalAdmire::generalGame* getGameInfoByID(int general) const;
 
-    // Levels of one general's affection
+    // The levels of one general's affection.
     const generalAdmire::generalAdmireLevel* getGeneralAdmireLevelByScore(unsigned score) const;
     const generalAdmire::generalAdmireLevel* getNextGeneralAdmireLevelByScore(unsigned score) const;
 
-    // Levels of all generals' affection together
-    std::string getAdditionDesByLv(int level) const; // nothing in the game uses these two
-    // Adds the bonuses that are reached, then the next one. False: none is reached.
+    // Bonuses for the affection of all generals together.
+    std::string getAdditionDesByLv(int level) const;
+    // Appends the texts of all bonuses that are reached, and the next one. Returns false if none is reached.
     bool getAllAdditionTipByScore(ZQTextBuilder& text, int total) const;
 
-    // Gifts. Each general has a favourite for each weekday, by the device's clock.
+    // Gifts. Each general has a favourite gift for each day of the week, by the device's clock.
     const generalAdmire::giftinfo* getGiftInfoByID(int gift) const;
     const generalAdmire::generalgiftinfo* getGenGiftInfoByID(int general, int gift) const;
-    int getGenTodayGiftID(int general) const; // 0: none
-    int getGenTodayGiftAdmire(int general) const; // nothing in the game uses it
+    int getGenTodayGiftID(int general) const; // 0 if there's none
+    int getGenTodayGiftAdmire(int general) const;
     static int getTodayWeek(); // 0 is Sunday
 
-    // Chats
+    // Chats with a general.
     const chat::chatStoryInfo* getChatStoryInfoByID(int id) const;
-    int pickChatStory(int general, int level, bool sameSex) const; // a story's id; below 1: none
-    std::optional<std::string> getDefualtChatMsgRandom(int general, int playerSex, int level) const; // sex -1: any
+    int pickChatStory(int general, int level, bool sameSex) const; // the id of a random story; below 1 if there's none
+    // A random line that the general says. Rows for sex -1 fit all players.
+    std::optional<std::string> getDefualtChatMsgRandom(int general, int playerSex, int level) const;
 
-    // Dates
-    std::vector<int> isSenarioOpenForDate(int general, int level) const; // places for a date, open or not
-    int getGenSenarioPrefer(int place, int general) const; // -1 to 1; -2: the general never goes there
+    // Dates. isSenarioOpenForDate returns the places where the general would go, including closed ones.
+    std::vector<int> isSenarioOpenForDate(int general, int level) const;
+    // How much the general likes the place: -1 to 1. -2 if they never go there.
+    int getGenSenarioPrefer(int place, int general) const;
     std::optional<std::string> getDateTalkMsgRandom(int place, int general) const;
     const date::dateStageInfo* getDateStageInfoByID(int stage) const;
 
-    // Where things to pick up lie at a place
+    // The drops: things to pick up at a place, and their positions.
     const drop::droplistInfo* getDropListInfoByID(int id) const;
     const drop::friendDropInfo* getFriendDropListInfoByID(int id) const;
 
-    // Rules. The limits are for a day, before any bonus.
+    // Rules. The limits are per day and exclude bonuses.
     int getDateLevelLimit() const; // the level of affection from which a date can be asked for
     int getDateMotionCost() const; // the energy that a date costs
     int getChatMotionCost() const { return 0; }
-    int getAdmireMaxCur() const; // the highest score that's shown; below 1: no limit
+    int getAdmireMaxCur() const; // the highest score that's shown; below 1 if there's no limit
     int getDateLimit() const;
     int getChatLimit() const;
     int getGiftBuyLimit() const;
 
-    // A whole table, or rows of one, from the server. The handler of that message doesn't call these functions.
-    void parseAdmireStaticData(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& push); // nothing in the game uses these four
+    // These functions take a table or changed rows from the server. Nothing calls them, because the client ignores the
+    // server's message with the tables.
+    void parseAdmireStaticData(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& push);
     void parseChatStaticData(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& push);
     void parseDropStaticData(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& push);
     void parseDateStaticData(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& push);
@@ -93,7 +98,7 @@ protected:
     AffectionTables();
     ~AffectionTables();
     const generalAdmire::generalAdmirelist& admireTable() const { return *m_admire; }
-    bool loadTables(); // false: not all of them
+    bool loadTables(); // returns false if a table couldn't be loaded
     void clearTables();
 
 private:

@@ -5,27 +5,27 @@
 #include <cstdint>
 #include <string>
 
-// How the affection manager and the server's replies reach the screens of affection.
+// Interfaces through which the affection manager and the server's replies reach the screens of affection.
 
 enum FACE_BUBBLE_TYPE { kShyBubble = 1, kDelightedBubble = 2 };
 
-// Where the player meets one general. It isn't a view of the scene, but a node on the screen of the general's place.
+// The meeting with one general. It isn't a view of the scene, but a node on the screen of the general's place.
 class MeetingView : public engine::Delegate {
 public:
     virtual void updateAdmire() = 0;
     virtual void updateBtnState() = 0;
     virtual void playAdmireLvUpAni() = 0;
 
-    // The general
+    // What the general says and shows.
     virtual void showMsg(const std::string& text, bool rich) = 0;
     virtual void showDefaultTalkMsg() = 0;
     virtual void showFaceBubble(FACE_BUBBLE_TYPE bubble) = 0;
 
-    // The player is back from a story
+    // Called when the player returns from a story.
     virtual void playHeadInAnimation() = 0;
     virtual void playButtonInAnimation() = 0;
 
-    // The server's answers
+    // Called with the server's replies.
     virtual void onChatCheck(bool granted) = 0;
     virtual void onEngageResult(bool granted) = 0;
     virtual void onGameCheck(bool granted) = 0;
@@ -34,11 +34,11 @@ public:
 // The screen of one place on the world map (kAffectionPlaceView).
 class PlaceView : public engine::Delegate {
 public:
-    virtual void onEnterScenario() = 0; // the current place or general has changed
-    virtual void delayShowDateStory() = 0; // the requested date may begin
-    virtual void showList() = 0; // the server has refused the date: shows the place's generals again
+    virtual void onEnterScenario() = 0; // called when the current place or general has changed
+    virtual void delayShowDateStory() = 0; // called when the requested date can begin
+    virtual void showList() = 0; // called when the server has refused the date; shows the place's generals again
 
-    // The player has picked something up
+    // Called when the player has picked something up.
     virtual void removeDrop(int drop) = 0;
     virtual void removeFriendDrop(int drop) = 0;
     virtual void showFriendDropFetchTip(uint64_t friendGuid, const std::string& message) = 0;

@@ -18,11 +18,9 @@
 
 namespace {
 
-constexpr int kDateFailed = -1; // for setResultFlag
+constexpr int kDateFailed = -1; // a value for setResultFlag
 
 }
-
-// Chats
 
 int EmotionManager::getChatIDByGenID(int general)
 {
@@ -50,8 +48,6 @@ void EmotionManager::endChat()
     }
     m_state = EMOTION_STATE::Idle;
 }
-
-// Agreeing on a date, and going there
 
 void EmotionManager::parseZQCMD_ASK_DATE(const CProto::ZQCMD_CSC_ASK_DATESC& reply)
 {
@@ -95,15 +91,14 @@ bool EmotionManager::onEnterDate(int stage, int general, int place)
     if (!date || date->storyid() <= 0)
         return false;
 
-    ResultManager::Instance()->setRcvDateResult(false); // a refused choice in a chat leaves it set
+    // Clears the flag, which may be left over from a refused choice in a chat.
+    ResultManager::Instance()->setRcvDateResult(false);
     StoryScene::setGotoSceneID(date->storyid());
     StoryScene::setStoryListener(this, kDate);
-    m_dateState = DATE_STATE::Story; // set before the story opens, since one that can't be loaded ends at once
+    m_dateState = DATE_STATE::Story; // set before the story opens, because a story that can't be loaded ends at once
     CGame::Instance()->ShowPopup(kStoryView);
     return true;
 }
-
-// The story
 
 void EmotionManager::parseZQCMD_CHAT_STORY(const CProto::ZQCMD_CSC_CHAT_STORYSC& reply)
 {
@@ -138,9 +133,7 @@ void EmotionManager::onStoryCompleted(STORY_COMPLETE_TYPE type, bool skipped)
     }
 }
 
-// The result
-
-// This doesn't wait for a result: if none has come by now, the date has failed.
+// Called when a date's story has ended. If the server's result hasn't arrived by then, the date has failed.
 void EmotionManager::onDateResult()
 {
     auto* result = ResultManager::Instance();

@@ -16,7 +16,7 @@
 
 namespace {
 
-// How many flags of each kind count, whatever their bytes could hold.
+// How many flags of each kind are used. The lists from the server can be longer.
 constexpr int kAwardFlags = 20, kPlaceFlags = 26, kGiftFlags = 30;
 
 const EmotionManager& affection()
@@ -35,7 +35,7 @@ void EmotionAdmireInfo::update(const CProto::stAdmireInfo& report)
     m_giftsSent = BitString(report.gifts);
 }
 
-// The general's rows in the tables. Ids begin with 1; a lower one has no rows.
+// The general's rows in the tables. Ids start at 1, and lower ids have no rows.
 
 int EmotionAdmireInfo::index() const
 {
@@ -71,8 +71,6 @@ const generalAdmire::generalAdmireLevel* EmotionAdmireInfo::nextLevel() const
 {
     return affection().getNextGeneralAdmireLevelByScore(unsigned(m_score));
 }
-
-// Who the general is
 
 std::string EmotionAdmireInfo::name() const
 {
@@ -115,8 +113,6 @@ engine::Point EmotionAdmireInfo::icon_pos() const
     return row ? engine::Point { float(std::max(row->xpos(), 0)), float(std::max(row->ypos(), 0)) } : engine::Point {};
 }
 
-// Where the general lives
-
 int EmotionAdmireInfo::senearioID() const
 {
     return home() ? home()->id() : -1;
@@ -137,8 +133,6 @@ bool EmotionAdmireInfo::issenarioopen() const
     auto* place = home();
     return place && WorldMapManager::Instance()->isScenarioOpen(place->id());
 }
-
-// Affection
 
 int EmotionAdmireInfo::admireLevel() const
 {
@@ -210,11 +204,10 @@ bool EmotionAdmireInfo::isAdvLvWarned()
     return std::exchange(m_warned, true);
 }
 
-// Today
-
 bool EmotionAdmireInfo::chatted() const
 {
-    return index() < 0 || affection().getGenalChatedByID(index()); // a general that the table lacks has nothing to say
+    // A general without a table row has nothing to say, so counts as chatted with.
+    return index() < 0 || affection().getGenalChatedByID(index());
 }
 
 bool EmotionAdmireInfo::dated() const
@@ -241,8 +234,6 @@ bool EmotionAdmireInfo::isactive() const
 {
     return affection().getGeneralActiveByID(index()) && issenarioopen();
 }
-
-// Chats, dates and gifts
 
 int EmotionAdmireInfo::getRandomChatStoryID() const
 {
@@ -294,8 +285,6 @@ std::string EmotionAdmireInfo::today_fav_talk(int gift) const
     auto* opinion = affection().getGenGiftInfoByID(m_general, gift);
     return opinion ? opinion->fav_oneday() : "";
 }
-
-// The mini-game
 
 int EmotionAdmireInfo::gametype() const
 {

@@ -20,13 +20,15 @@ namespace scenario {
 class scenarioInfo;
 }
 
-// One general's relation to the player: what the server has reported, and what the tables say about that. The tables
-// are read on every call. If they have no row, a text is empty and a number is -1, unless a comment says otherwise.
+// One general's relation to the player. Combines what the server has reported with the general's rows in the tables,
+// which are looked up in each call. If there's no row, a text is empty and a number is -1, unless a comment says
+// otherwise.
 //
-// EmotionManager owns these records, and moves them in memory. Screens keep the general's id instead.
+// EmotionManager owns these records and moves them in memory, so screens keep the general's id instead of a pointer.
 class EmotionAdmireInfo {
 public: // nothing in the game uses admireLastLimit, des, hasAward, hasSendGift, send_gift_talk or today_fav_talk
-    enum Relation { kFriendship = 0, kRomance = 1 }; // a romance depends on the player's sex
+    // A romance has different texts and gifts for male and female players.
+    enum Relation { kFriendship = 0, kRomance = 1 };
     static constexpr int kNoBreakGift = -1, kTopLevel = -2;
 
     explicit EmotionAdmireInfo(int general)
@@ -36,62 +38,59 @@ public: // nothing in the game uses admireLastLimit, des, hasAward, hasSendGift,
     void update(const CProto::stAdmireInfo& report);
     void setGameCnt(int plays) { m_plays = plays; }
 
-    // Who the general is
     int generalID() const { return m_general; }
     std::string name() const;
     int sex() const;
-    int emotionType() const; // a Relation
-    std::string iconpath() const; // the face
-    std::string modelpath() const; // the figure
-    int icon_dir() const; // not 0: the figure is mirrored
+    int emotionType() const; // the value is a Relation
+    std::string iconpath() const; // the path of the general's face
+    std::string modelpath() const; // the path of the general's figure
+    int icon_dir() const; // if it isn't 0, the figure is mirrored
     engine::Point icon_pos() const;
 
-    // Where the general lives
+    // The place where the general lives.
     int senearioID() const;
     std::string senearioName() const;
-    bool onboard() const; // is somewhere on the map
+    bool onboard() const; // true if the general lives somewhere on the map
     bool issenarioopen() const;
 
-    // Affection
     int admireValue() const { return m_score; }
-    bool admireDirection() const { return m_rising; } // false: the last report has lowered it
+    bool admireDirection() const { return m_rising; } // false if the last report has lowered the score
     int admireLevel() const;
-    int admireLastLimit() const; // the score at which the current level began; else 0
-    int admireLimit() const; // the score at which the next level begins; else 0
-    std::string icon(int playerSex) const; // the level's icon: a frame's name
+    int admireLastLimit() const; // the score at which the current level began; 0 if there's no level
+    int admireLimit() const; // the score at which the next level begins; 0 if there's none
+    std::string icon(int playerSex) const; // the name of the frame with the level's icon
     std::string des(int playerSex) const;
-    bool hasAward() const { return getAwardNum() > 0; } // an award for a level waits to be collected
+    bool hasAward() const { return getAwardNum() > 0; } // whether an award for a reached level waits to be collected
     int getAwardNum() const;
 
-    // One point below the next level, every relation except a friendship needs a certain gift to go on.
-    int getBreakAdmireLvGiftID() const; // or one of the constants above
+    // A romance stops growing one point below the next level until the player gives the general a certain gift. A
+    // friendship doesn't.
+    int getBreakAdmireLvGiftID() const; // a gift's id, kNoBreakGift or kTopLevel
     std::string getBreakAdmireLvGiftName() const;
-    bool isAdvLvWarned(); // whether the player has been told about that gift; marks them as told
+    bool isAdvLvWarned(); // whether the player has seen a tip about that gift; after the first call always true
 
-    // Today
+    // What has happened today.
     bool chatted() const;
-    bool dated() const; // there was a date today, and it's over
-    bool dating() const; // a date is arranged
+    bool dated() const; // true if there was a date today and it's over
+    bool dating() const; // true if a date is arranged
     bool jealous() const;
     bool isnew() const;
     bool isactive() const;
 
-    // Chats, dates and gifts
-    int getRandomChatStoryID() const; // below 1: none
-    int dateJealousyStoryID() const; // 0: none
+    int getRandomChatStoryID() const; // below 1 if there's none
+    int dateJealousyStoryID() const; // 0 if there's none
     bool hasBeenToSenario(int place) const;
     bool hasSendGift(int index) const;
     std::string dateSuccessMsg() const;
     std::string dateFailedMsg() const;
-    std::string dateFailChat() const; // "not now", whatever the player has asked for
+    std::string dateFailChat() const; // the general's answer to a request that the player can't make now
     std::string send_gift_talk(int gift) const;
-    std::string today_fav_talk(int gift) const; // if it's the favourite of the day
+    std::string today_fav_talk(int gift) const; // empty unless the gift is the favourite of the day
 
-    // The general's mini-game
-    const generalAdmire::generalGame* getGameInfo() const; // or null
+    const generalAdmire::generalGame* getGameInfo() const; // null if there's none
     bool hasGame() const { return getGameInfo() != nullptr; }
     int gametype() const;
-    int gameCnt() const { return m_plays; } // plays that are left
+    int gameCnt() const { return m_plays; } // how often the player can still play today
     std::string desBeforeGame() const;
     std::string desAfterGame() const;
 
@@ -111,6 +110,7 @@ private:
 
     int m_general;
     int m_score = 0, m_plays = 0;
-    BitString m_awards, m_visited, m_giftsSent; // by level, by place, by gift
+    // The first list has a flag per level, the second per place, the third per gift.
+    BitString m_awards, m_visited, m_giftsSent;
     bool m_rising = true, m_warned = false;
 };

@@ -1,4 +1,4 @@
-// The generals and what the server reports about them. Gifts are in Presents.cpp, chats and dates in Dates.cpp,
+// The list of generals, and the server's reports about them. Gifts are in Presents.cpp, chats and dates in Dates.cpp,
 // mini-games in MiniGames.cpp.
 
 #include "ModelManager/affection/EmotionManager.h"
@@ -33,7 +33,7 @@ int dailyLimit(int base, VipPrivilege privilege, int earned)
     return clampToInt(double(base) + granted + earned);
 }
 
-// Where a general stands in the sorted list: by group, and within it by rising or by falling affection.
+// The key by which the list of generals is sorted: first by group, then by affection.
 std::pair<int, int> placeInList(const EmotionAdmireInfo& general)
 {
     enum { kClosed, kActive, kOther, kJealous };
@@ -51,7 +51,8 @@ std::pair<int, int> placeInList(const EmotionAdmireInfo& general)
 
 EmotionManager* EmotionManager::Instance()
 {
-    static auto& manager = *new EmotionManager; // never destroyed: stories and screens may call it to the very end
+    // Never destroyed, since stories and screens may still call it while the process ends.
+    static auto& manager = *new EmotionManager;
     return &manager;
 }
 
@@ -62,15 +63,16 @@ void EmotionManager::ReleaseData()
     m_presents.clear();
     m_chatStories.clear();
 
-    // These are derived from the values above. The next player mustn't inherit news, a bonus or an award.
+    // These values are derived from the ones above, so they must be reset, too. Otherwise the next player would see
+    // this player's news and bonuses.
     m_jealousPlaces.clear();
     m_newFriend = false;
     m_bonus = {};
     m_bonusKnown = m_bonusRose = false;
     m_waitingAward = 0;
 
-    // Ends whatever was under way. No sync would end it, and the next player's first meeting would report this player's
-    // game.
+    // Ends a chat, a date or a game that's still going on. Otherwise, the next player's first meeting would report this
+    // player's game.
     m_state = EMOTION_STATE::Idle;
     m_dateState = DATE_STATE::None;
     m_gameType = kNoGame;
@@ -81,8 +83,6 @@ void EmotionManager::tell(const DisplayText& tip)
 {
     ZQTipManager::Instance()->ShowCenterTip(tip, 3);
 }
-
-// Generals
 
 EmotionAdmireInfo* EmotionManager::getEmotionAdmireInfoByID(int general)
 {
@@ -98,7 +98,8 @@ std::span<const EmotionAdmireInfo> EmotionManager::getmotionAdmireInfoVector(int
 {
     if (sort != 0)
         return m_generals;
-    std::multimap<std::pair<int, int>, EmotionAdmireInfo> sorted; // equal ones keep their order, so rows don't jump
+    // Generals with equal keys keep their order, so rows don't jump.
+    std::multimap<std::pair<int, int>, EmotionAdmireInfo> sorted;
     for (auto& general : m_generals)
         sorted.emplace(placeInList(general), general);
     std::ranges::transform(sorted, m_generals.begin(), [](auto& entry) { return std::move(entry.second); });
@@ -145,8 +146,6 @@ void EmotionManager::clearEntryScene()
         screen->removeFromParent();
 }
 
-// Bonuses and limits
-
 int EmotionManager::getAllAdditionScore() const
 {
     double total = 0;
@@ -186,9 +185,8 @@ int EmotionManager::getGiftBuyLimitTot() const
     return dailyLimit(getGiftBuyLimit(), kMoreGiftPurchases, 0);
 }
 
-// The server
-
-// The generals come after the flags and before their games, since each builds on the one before.
+// Handles the parts of the message in a fixed order: the generals' records need the flags, and the games need the
+// records.
 void EmotionManager::parseZQCMD_EMOTION_SYNC(const CProto::ZQCMD_SC_EMOTION_SYNCSC& sync)
 {
     using enum CProto::AffectionPart;
@@ -270,7 +268,7 @@ void EmotionManager::celebrate(int level)
         tell(StringManager::Format(kTextDatesOpen, level));
 }
 
-// If an award is refused, a tip says when it will be due.
+// If the server refuses an award, a tip says at which level it will be due.
 void EmotionManager::parseZQCMD_GENERAL_AMIRE_LVEL_UP_GIFT(
     const CProto::ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_AWARDSC& reply)
 {

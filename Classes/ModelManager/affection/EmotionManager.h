@@ -27,68 +27,73 @@ struct ZQCMD_CSC_GENERAL_PRESENTSC;
 struct ZQCMD_SC_EMOTION_SYNCSC;
 }
 
-// What the meeting screen is about to do. This outlives the screen, which is closed during a mini-game.
+// What the player is doing in a meeting with a general. The state is kept while the meeting's screen is closed for a
+// mini-game.
 enum class EMOTION_STATE { Idle = 0, Chat = 1, DateList = 2, Gifts = 3, Award = 5, Game = 7, Leaving = 9 };
 enum class DATE_STATE { None, Story, AwaitingResult, Result };
 enum GAME_TYPE : int { kNoGame = -1, kFlyGame, kBubbleGame, kHuntGame };
 
-// Affection: the generals whom the player courts, the gifts for them, and their chats, dates and mini-games. The
-// places where they live are WorldMapManager's. Ids of generals and places are -1 for none.
+// Affection: the generals whom the player meets, the gifts for them, and their chats, dates and mini-games.
+// WorldMapManager has the places where the generals live. An id of -1 means no general or no place.
 class EmotionManager : public AffectionTables, public ModelBaseManager, public IStoryListener {
 public: // nothing in the game uses getLastTotAdmirePercent or getDateState
     static EmotionManager* Instance();
 
-    // The generals that the server has reported. Records move with the next sync or sorting; null: unknown general.
+    // The generals that the server has reported. A sync or a sorting moves the records, so don't keep pointers. Null if
+    // the general is unknown.
     EmotionAdmireInfo* getEmotionAdmireInfoByID(int general);
     EmotionAdmireInfo* getCurEmotionAdmireInfo();
-    // If `sort` is 0, they're sorted first, for a list that is read from its end: those at closed places, the active
-    // ones, the others, the jealous ones.
+    // If `sort` is 0, sorts the generals first, in the reverse of the order in which the list shows them: those at
+    // closed places, the active ones, the others, the jealous ones.
     std::span<const EmotionAdmireInfo> getmotionAdmireInfoVector(int sort);
 
-    // The generals' flags, by index (getAdmireInfoByGenID)
+    // The generals' flags. `index` comes from getAdmireInfoByGenID.
     bool getGenalChatedByID(int index) const { return isSet(m_chatted, index); }
     bool getGeneralJealousByID(int index) const { return isSet(m_jealous, index); }
     bool getGeneralDatingByID(int index) const { return isSet(m_dated, index); }
     bool getGeneralNewByID(int index) const { return isSet(m_new, index); }
     bool getGeneralActiveByID(int index) const { return isSet(m_active, index); }
 
-    // News about places that were open when the server sent it
+    // News about generals at places that were open when the news arrived.
     bool hasJealous() const { return !m_jealousPlaces.empty(); }
     bool hasJealousInScenario(int place) const { return m_jealousPlaces.contains(place); }
-    bool getHasNewFriend() const { return m_newFriend; } // a general is new or active
+    bool getHasNewFriend() const { return m_newFriend; } // whether any general at an open place is new or active
     void setHasNewFriend(bool has) { m_newFriend = has; }
 
-    // All generals' affection together
+    // The affection of all generals together, and the bonuses for it.
     int getAllAdditionScore() const;
     const _TotalAdmireAdd& getTotalAddInfo(bool clearLevelUp);
     float getLastTotAdmirePercent() const { return m_bonus.progress(); }
-    bool isTotAdmireLvUp() const { return m_bonusRose; } // since getTotalAddInfo last cleared this
+    // Whether a bonus level was reached since the last call of getTotalAddInfo(true).
+    bool isTotAdmireLvUp() const { return m_bonusRose; }
 
-    // How many dates, chats and gifts were used today, and the daily limits with all bonuses
+    // How many dates, chats and gifts the player has used up today, and the daily limits including bonuses.
     int getAskDateCnt() const { return m_datesAsked; }
     int getDateLimitTot() const;
     int getChatedCnt() const { return m_chatsHad; }
     int getChatLimitTot() const;
     int getGiftBuyNum() const { return m_giftsBought; }
     int getGiftBuyLimitTot() const;
-    bool isMotionEnough(int) const { return true; } // asking is free; a date costs its energy when it begins
+    // Always true, because asking is free; a date costs energy only when it begins.
+    bool isMotionEnough(int) const { return true; }
 
-    // What the screens show
+    // The current selection on the screens.
     int getcurGeneralID() const { return m_general; }
     int getcurScenarioID() const { return m_place; }
     EMOTION_STATE getState() const { return m_state; }
     USER_EMOTION_PRESENT_TYPE getGiftType() const { return m_giftTab; }
     int getOriGiftID() const { return m_giftInDetail; }
-    bool getDirectVisit() const { return m_directVisit; } // the place opens with the current general's meeting
+    bool getDirectVisit() const { return m_directVisit; } // if true, the place opens with the current general's meeting
     void setcurGeneralID(int general) { m_general = general; }
     void setcurScenarioID(int place) { m_place = place; }
     void setState(EMOTION_STATE state) { m_state = state; }
     void setGiftType(USER_EMOTION_PRESENT_TYPE tab) { m_giftTab = tab; }
     void setOriGiftID(int gift) { m_giftInDetail = gift; }
     void setDirectVisit(bool direct) { m_directVisit = direct; }
-    bool onDirectVisit(int general); // opens that general's place; false: a tip has said why not
+    bool onDirectVisit(int general); // opens the general's place; if that's impossible, shows a tip and returns false
 
-    // The meeting screen; there's one at a time. The caller adds it to the stage.
+    // Creates the screen of a meeting, and removes that of the previous meeting. The caller adds the new screen to the
+    // stage.
     template <class Screen>
     Screen* createEntryScene()
     {
@@ -97,60 +102,62 @@ public: // nothing in the game uses getLastTotAdmirePercent or getDateState
         m_meeting = screen;
         return screen;
     }
-    MeetingView* getEntryScene() const { return m_meeting; } // or null
-    void clearEntryScene(); // takes it off the stage
+    MeetingView* getEntryScene() const { return m_meeting; } // null if there's none
+    void clearEntryScene(); // removes the meeting's screen from the stage
 
-    // Gifts
+    // The gifts that the player owns, and those that a general accepts.
     std::span<const PresentInfo> getPresentInfos() const { return m_presents; }
-    const PresentInfo* getPresentInfoByID(int gift) const; // or null
+    const PresentInfo* getPresentInfoByID(int gift) const; // null if there's none
     int getPresentById(int gift) const; // how many of that gift the player owns
-    // First those that the player owns, by id, then those for sale.
+    // The gifts that the player owns come first, sorted by id, then those for sale.
     std::vector<GiftCellInfo> getGenGiftsInfo(int general, USER_EMOTION_PRESENT_TYPE tab) const;
     std::vector<GiftCellInfo> getCurGenGiftsInfo() const { return getGenGiftsInfo(m_general, m_giftTab); }
-    std::optional<std::string> getCurGenTodayGiftName() const; // none without a current general
+    std::optional<std::string> getCurGenTodayGiftName() const; // no value if there's no current general
     void showGiftOriginDataView(int gift);
 
-    // Chats. A general's story is chosen once, and stays until it has been played.
-    int getChatIDByGenID(int general); // below 1: none
+    // Chats. Each general's next story is chosen once, and stays the same until it has been played.
+    int getChatIDByGenID(int general); // a story's id; below 1 if there's none
     void clearChatIDByGenID(int general) { m_chatStories.erase(general); }
 
-    // Dates: one is arranged, begins at its place with a story, and ends with a result like a battle's.
-    bool getDated() const { return m_dateGeneral != -1; } // a date is arranged
+    // Dates. The player arranges a date, goes to the place, sees the story, and gets a result, as after a battle.
+    bool getDated() const { return m_dateGeneral != -1; } // whether a date is arranged
     int getDatingGeneralID() const { return m_dateGeneral; }
     int getDateScenarioID() const { return m_datePlace; }
     std::optional<std::string> getCurDateLocationName() const;
     DATE_STATE getDateState() const { return m_dateState; }
     void sendReqEnterDate(int place, int story);
-    bool onEnterDate(int stage, int general, int place); // returns whether its story has begun
-    void onDateCompleted(); // the player has seen the result
+    bool onEnterDate(int stage, int general, int place); // returns whether the date's story has begun
+    void onDateCompleted(); // called when the player has seen the result
 
-    void onStoryCompleted(STORY_COMPLETE_TYPE type, bool skipped) override; // a chat, a date, a scene of jealousy
+    // Called after the story of a chat, a date or a jealous general.
+    void onStoryCompleted(STORY_COMPLETE_TYPE type, bool skipped) override;
 
-    // Points gained during a story are kept until its script shows them.
+    // Affection that was gained during a story is kept here until the story's script shows it.
     void cacheAdmireAward(int points) { m_waitingAward = points; }
     void showCachedAdmireAward();
     static void showAdmireAward(int points);
 
-    // Mini-games: the server grants one, it's played in a scene of its own, and the score is reported when the player
-    // is back with the general.
+    // Mini-games. The server grants a game, which is played in a scene of its own. The score is sent when the player is
+    // back with the general.
     static GAME_TYPE getGameTypeByGenID(int general);
-    bool isCurGameAvailable(); // the current general has one
-    bool checkStartGame(); // asks the server. False: no play is left
+    bool isCurGameAvailable(); // whether the current general has a game
+    bool checkStartGame(); // asks the server for a game; returns false if the player can't play any more today
     void doStartGame();
     GAME_TYPE getCurGameType() const { return m_gameType; }
     void setCurGameType(GAME_TYPE type) { m_gameType = type; }
     int getCurGameScore() const { return m_play.score; }
     void onShareGameResult(int score);
     void onGameOver(int score);
-    bool hasGameResult() const { return m_play.over; } // a result that isn't reported to the server yet
+    bool hasGameResult() const { return m_play.over; } // whether there's a result that hasn't been sent to the server
     void sendGameResult();
 
-    // The server
+    // Replies and pushes from the server.
     void parseZQCMD_EMOTION_SYNC(const CProto::ZQCMD_SC_EMOTION_SYNCSC& sync);
     void parseZQCMD_GENERAL_PRESENT(const CProto::ZQCMD_CSC_GENERAL_PRESENTSC& reply);
     void parseZQCMD_GENERAL_AMIRE_LVEL_UP_GIFT(const CProto::ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_AWARDSC& reply);
     void parseZQCMD_CSC_CHAT_STORY_CHECK(const CProto::ZQCMD_CSC_CHAT_STORY_CHECKSC& reply);
-    void parseZQCMD_CHAT_STORY(const CProto::ZQCMD_CSC_CHAT_STORYSC& reply); // the reply to a choice in a chat or date
+    // Handles the reply to a choice in a chat or date.
+    void parseZQCMD_CHAT_STORY(const CProto::ZQCMD_CSC_CHAT_STORYSC& reply);
     void parseZQCMD_ASK_DATE(const CProto::ZQCMD_CSC_ASK_DATESC& reply);
     void parseZQCMD_CSC_DATE_ENTER(const CProto::ZQCMD_CSC_DATE_ENTERSC& reply);
     void parseZQCMD_CSC_GENERAL_GAME_BEGIN(const CProto::ZQCMD_CSC_GENERAL_GAME_BEGINSC& reply);
@@ -158,7 +165,8 @@ public: // nothing in the game uses getLastTotAdmirePercent or getDateState
 
     int saveLocalData() override { return 0; }
     int readLocalData() override { return loadTables() ? 0 : -1; }
-    void ReleaseData() override; // flags, today's counts and what the screens have chosen stay until the next sync
+    // Keeps the flags, today's counts and the screens' selection until the next sync replaces them.
+    void ReleaseData() override;
 
 private:
     static constexpr int kFlaggedGenerals = 100;
@@ -205,7 +213,7 @@ private:
     USER_EMOTION_PRESENT_TYPE m_giftTab = kNoPresents;
     bool m_directVisit = false;
 
-    std::map<int, int> m_chatStories; // by general
+    std::map<int, int> m_chatStories; // the key is the general's id
     int m_dateGeneral = -1, m_datePlace = -1;
     DATE_STATE m_dateState = DATE_STATE::None;
     int m_waitingAward = 0;

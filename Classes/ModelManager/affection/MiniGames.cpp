@@ -1,4 +1,4 @@
-// The way into a general's mini-game, and back.
+// Starting a general's mini-game, and returning from it.
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -10,7 +10,7 @@
 
 namespace {
 
-// Which general has which game. The table doesn't decide this, because each game's pictures are made for its general.
+// The generals' games. They aren't in a table, because each game's pictures are made for one general.
 struct MiniGame {
     int general;
     GAME_TYPE type;
@@ -74,7 +74,9 @@ void EmotionManager::onGameOver(int score)
     m_play.score = score;
     m_play.over = true;
     m_gameType = kNoGame;
-    if (!onDirectVisit(m_play.general)) // the game's scene has no bars with which the player could leave it
+    // The game's scene has no buttons for leaving it. So this opens the general's place, or if that's impossible, the
+    // world map.
+    if (!onDirectVisit(m_play.general))
         CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kWorldMapView);
 }
 

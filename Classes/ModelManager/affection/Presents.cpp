@@ -1,4 +1,4 @@
-// The gifts that the player owns, and those that a general can be given.
+// The gifts that the player owns, and the gifts that a general accepts.
 
 #include "ModelManager/affection/Presents.h"
 
@@ -17,15 +17,13 @@
 
 namespace {
 
-// Gifts that can't be bought are only listed while the player has some.
+// Gifts that aren't for sale are listed only if the player owns at least one.
 bool isForSale(const generalAdmire::giftinfo& gift)
 {
     return gift.price1() != 0 || gift.price2() != 0;
 }
 
 }
-
-// A row of the gift screen
 
 std::string GiftCellInfo::getName() const
 {
@@ -59,8 +57,6 @@ int GiftCellInfo::getAttitude() const
     return opinion ? int(opinion->attitude()) : 0;
 }
 
-// The player's gifts
-
 const PresentInfo* EmotionManager::getPresentInfoByID(int gift) const
 {
     return firstWith(m_presents, &PresentInfo::presentID, gift);
@@ -81,8 +77,6 @@ void EmotionManager::syncPresent(const CProto::stPresentInfo& report)
     else
         eraseFirstWith(m_presents, &PresentInfo::presentID, present.presentID);
 }
-
-// The gifts for a general
 
 bool EmotionManager::opensALevel(int general, int gift) const
 {
@@ -131,8 +125,6 @@ void EmotionManager::updateGiftScene(bool rowGone)
 {
     withView<GiftListView>(kGiftView, [=](auto& view) { view.reloadGiftData(!rowGone); });
 }
-
-// Giving a gift
 
 void EmotionManager::parseZQCMD_GENERAL_PRESENT(const CProto::ZQCMD_CSC_GENERAL_PRESENTSC& reply)
 {

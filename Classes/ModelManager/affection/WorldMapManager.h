@@ -17,39 +17,40 @@ class scenariodata;
 class scenariolist;
 }
 
-// What waits at a place for a limited time: a hidden stage's `stage_type`.
+// Limited-time events at a place of the world map. These are values of a hidden stage's `stage_type`.
 enum ScenarioEvent : int { kBossEvent = 1, kStoryEvent = 2, kDateEvent = 3 };
 
-// The world map of affection: its places ("scenarios"), who lives there, and each place's state for this player, which
+// The world map of affection: its places ("scenarios"), the generals who live there, and the state of each place, which
 // the server sends. Look-ups return the first record that fits, or null. Nothing is stored on the device.
 class WorldMapManager : public ModelBaseManager {
 public: // nothing in the game uses getVersion or getOpenedScenarioNum
     static WorldMapManager* Instance();
 
-    // The table, in the order of the map
+    // The table of places, in the order of the map.
     const scenario::scenariolist& getWorldMapInfoList() const { return *m_table; }
     unsigned getVersion() const;
     const scenario::scenarioInfo* getScenarioInfoById(int id) const;
-    const scenario::scenarioInfo* getScenarioInfoByGeneralId(int general) const; // where the general lives
-    int getScenarioIdByIndex(int index) const; // -1: none
+    const scenario::scenarioInfo* getScenarioInfoByGeneralId(int general) const; // the place where the general lives
+    int getScenarioIdByIndex(int index) const; // -1 if there's none
 
-    // The player's places. Those that the server hasn't reported are closed.
+    // The state of the places for this player. A place is closed until the server reports it.
     const worldmap::scenariodata* getScenarioDataById(int id) const;
     bool isScenarioOpen(int id) const;
     int getOpenedScenarioNum() const;
-    bool isHasFriendDrops() const; // at any place
+    bool isHasFriendDrops() const; // whether there's something to pick up from friends at any place
 
-    // How many events of a ScenarioEvent are still open. The server sends the number of all events. The map's screen
-    // subtracts those that it finds expired, and restarts that count whenever it's built.
+    // The number of open events of a type (ScenarioEvent). The server's number includes expired events. The map's
+    // screen calls decEventNum for each expired event that it finds, and clearDec before it counts anew.
     int getEventNum(int type) const;
     void setEventNum(int type, int count);
     void decEventNum(int type);
     void clearDec() { m_expired = {}; }
 
-    void parseSenarioSyn_dynamic(const CProto::ZQCMD_SC_SCENARIO_SYNSC& sync); // updates only the places in it
+    // Updates only the places that the message contains.
+    void parseSenarioSyn_dynamic(const CProto::ZQCMD_SC_SCENARIO_SYNSC& sync);
 
     int saveLocalData() override { return 0; }
-    int readLocalData() override; // forgets the player's places
+    int readLocalData() override; // also forgets the states of the places
     void ReleaseData() override;
 
 private:
@@ -58,5 +59,5 @@ private:
 
     std::unique_ptr<scenario::scenariolist> m_table;
     std::unique_ptr<worldmap::scenariolist> m_state;
-    std::array<int, kDateEvent + 1> m_expired {}; // by ScenarioEvent
+    std::array<int, kDateEvent + 1> m_expired {}; // the index is a ScenarioEvent
 };

@@ -1,4 +1,4 @@
-// The way from a stage of the campaign into its fight, its sweep or its chest.
+// Starting fights and sweeps in the campaign, and opening chests.
 
 #include "Base/TextIds.h"
 #include "Battle/BattleMovie.h"
@@ -27,7 +27,7 @@ void PveManager::onFight()
     bool finished = stage && stage->m_state == kStageFinished;
 
     auto* result = ResultManager::Instance();
-    result->setBattleType(CProto::eBattleType::story); // until the server's result gives the battle's type
+    result->setBattleType(CProto::eBattleType::story); // the default until the server's result has the battle's type
     result->setStageID(m_curFightStageId);
     result->setCurStageFinished(finished);
     result->setStoryIDAfterBattle(row->story_id_after_battle());

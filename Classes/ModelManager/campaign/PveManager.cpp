@@ -1,4 +1,4 @@
-// The campaign's tables, the player's progress as the server sends it, and the tree that is built from both.
+// The campaign's tables and the player's progress, and the tree of chapters that's built from both.
 
 #include "ModelManager/campaign/PveManager.h"
 
@@ -32,8 +32,8 @@ ZQMapInfo* findMap(std::vector<ZQSectionInfo>& chapters, int chapter, int map)
     return firstWith(map < kFirstEliteMap ? section->m_normalMaps : section->m_eliteMaps, &ZQMapInfo::m_mapIndex, map);
 }
 
-// The newly opened map to announce: the last one in a main run. If there's none, the last one among the hidden maps and
-// the first three elite maps.
+// Returns the newly opened map that should be announced: the last one among the main maps. If there's none, the last
+// one among the hidden maps and the first three elite maps.
 const ZQMapInfo* newlyOpened(std::vector<ZQSectionInfo>& before, std::vector<ZQSectionInfo>& now)
 {
     constexpr int kAnnouncedMaps = 12;
@@ -48,7 +48,7 @@ const ZQMapInfo* newlyOpened(std::vector<ZQSectionInfo>& before, std::vector<ZQS
     return main ? main : other;
 }
 
-// Clears a map's flag. False: the flags don't cover the whole chapter, and nothing has changed.
+// Clears a map's flag. Returns false and changes nothing if the list doesn't have flags for the whole chapter.
 bool clearMapFlag(BitString& flags, int chapter, int map)
 {
     return flags.holds(PveProgress::mapSlot(chapter, PveProgress::kSlots - 1))
@@ -89,8 +89,6 @@ PveManager::PveManager()
 
 PveManager::~PveManager() = default;
 
-// The tables
-
 const explore::mapinfo* PveManager::fetchMapStatic(int chapter, int map) const
 {
     auto* section = atIndex(m_table->sections(), chapter);
@@ -113,8 +111,6 @@ const stage::stageinfo* PveManager::getStageInfoStatic(int chapter, int map, int
     auto* id = atIndex(row->stage_id(), stage);
     return id ? getStageById(*id) : nullptr;
 }
-
-// The tree
 
 ZQSectionInfo* PveManager::getSectionInfo(int chapter)
 {
@@ -144,7 +140,7 @@ bool PveManager::getStageFinished(int chapter, int map, int stage) const
     return getStageInfoStatic(chapter, map, stage) && m_progress->stages[PveProgress::stageSlot(chapter, map, stage)];
 }
 
-// If the progress doesn't cover all that's in the table, the old tree stays.
+// Rebuilds the tree of chapters. If the server's progress doesn't cover the whole table yet, the old tree stays.
 const ZQMapInfo* PveManager::resetAllSectionInfos()
 {
     auto chapters = buildChapters();
@@ -240,8 +236,6 @@ ZQStageInfo PveManager::buildStage(PveLocation at, const stage::stageinfo& row)
     return stage;
 }
 
-// What the player has seen
-
 bool PveManager::clearMapFirstInFlag(int chapter, int map)
 {
     if (auto* info = getMapInfo(chapter, map))
@@ -272,13 +266,11 @@ bool PveManager::clearSectionFirstFinishFlag(int chapter)
     return flags.size() >= kLeastChapters && flags.set(chapter, false);
 }
 
-// The server
-
 void PveManager::parseDymic_full(const ZQCMD_CSC_USEREXPLORE_FULLDATASC& all)
 {
     const bool isFirst = m_progress->sectionflags.bytes().empty();
     if (isFirst)
-        m_elite = false; // when the server sends the progress again, the player stays in the current mode
+        m_elite = false; // if the server sends the progress again later, the player stays in the current mode
     m_progress->take(all);
     followProgress(!isFirst);
 }
@@ -346,7 +338,7 @@ void PveManager::forgetProgress()
     m_lastFriendRank = 0;
 }
 
-// At a reconnect the old tree stays until the server has sent the progress again.
+// Keeps the old tree until the server has sent the progress again, so that screens can still use it after a reconnect.
 int PveManager::readLocalData()
 {
     int result = ModelParseUtil::loadTable(*m_table);

@@ -22,35 +22,36 @@ class explorelist;
 class mapinfo;
 }
 
-// The screen of a campaign's map.
+// Implemented by the screen of a campaign's map.
 class PveMapListener : public engine::Delegate {
 public:
-    virtual void notifySyncData() = 0; // the progress or the tables have changed
-    virtual void notifyNewMapFinish() = 0; // the story of the first visit is over
-    virtual void setPveMapViewAllowTouch(bool allow) = 0; // false while a story before a battle covers the map
+    virtual void notifySyncData() = 0; // called when the progress or the tables have changed
+    virtual void notifyNewMapFinish() = 0; // called when the story of the first visit is over
+    // `allow` is false while a story before a battle covers the map.
+    virtual void setPveMapViewAllowTouch(bool allow) = 0;
 };
 
-// Which of a stage's awards the award popup shows.
+// Which of a stage's two awards the award popup shows.
 enum AWARD_TIP_TYPE : int { kStageAwardTip, kExtraAwardTip };
 
-// The campaign: its chapters, maps and stages (PveTree.h), the player's place in them, and the way into a fight.
+// The campaign: its chapters, maps and stages (see PveTree.h), the player's current location, and starting fights.
 //
-// There's a normal and an elite mode, each with its own maps and its own current place. Pointers into the tree and the
-// tables are valid until the server's next message about the campaign; null: there's no such entry.
+// There's a normal and an elite mode, each with its own maps and its own current location. Pointers into the tree and
+// the tables are valid until the server's next message about the campaign. They're null if there's no such entry.
 class PveManager : public ModelBaseManager, public IStoryListener {
 public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
     static PveManager* Instance();
 
-    // The tree
+    // The tree of chapters, maps and stages.
     std::span<const ZQSectionInfo> getAllSectionInfoArray() const { return m_chapters; }
     ZQSectionInfo* getSectionInfo(int chapter);
     ZQMapInfo* getMapInfo(int chapter, int map);
-    // Updates the stage from the server's record of its state and its fights. Until this is called, the stage in its
-    // map's list has the state that follows from the finished stages.
+    // Updates the stage from the server's record and returns it. Before the first call, the stage's state is only
+    // derived from the list of finished stages.
     ZQStageInfo* getStageInfo(int chapter, int map, int stage);
     bool getStageFinished(int chapter, int map, int stage) const;
 
-    // The tables
+    // Rows of the tables.
     const explore::mapinfo* fetchMapStatic(int chapter, int map) const;
     const explore::mapinfo* getMapInfoOrignal(int id) const;
     const stage::stageinfo* getStageInfoStatic(int chapter, int map, int stage) const;
@@ -59,7 +60,7 @@ public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
     const stage::awardinfo* getAwardById(int id) const { return m_stages.getAwardById(id); }
     const PveStageManager* getPveStageManager() const { return &m_stages; }
 
-    // The player's place in the current mode
+    // The player's current location in the current mode.
     bool isElite() const { return m_elite; }
     void setElit(bool elite) { m_elite = elite; }
     void checkAndSetElitFlag(int map) { m_elite = map >= kFirstEliteMap; }
@@ -73,73 +74,83 @@ public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
     void setCurrentStageIndex(int stage) { here().stage = stage; }
     ZQSectionInfo* getOpeningSectionInfo() { return getSectionInfo(getCurrentSectionIndex()); }
 
-    // The chapter list opens at the last opened chapter, once after each login.
+    // Selects the last opened chapter for the chapter list. Works only once after each login.
     void setSectionToLastOpened();
-    int getLastSectionIndex() const { return m_lastSectionIndex; } // -1 until then
+    // The chapter selected by setSectionToLastOpened; -1 before that.
+    int getLastSectionIndex() const { return m_lastSectionIndex; }
     void setLastSectionIndex(int chapter) { m_lastSectionIndex = chapter; }
 
-    // What is open in the current mode
-    int getSectionOpenedCount() const; // a beaten boss opens the next chapter before the server says so
-    bool isAllUnlockInSection(int chapter) const; // the boss of its main run is beaten
+    // What is open in the current mode. If the last open chapter's boss is beaten, the next chapter counts as open,
+    // even before the server has opened it.
+    int getSectionOpenedCount() const;
+    bool isAllUnlockInSection(int chapter) const; // whether the boss of the chapter's main maps is beaten
     std::vector<const ZQSectionInfo*> getOpenedSections() const;
-    int getOpenedMapCount(int chapter) const; // counts the maps up to the first closed one
+    int getOpenedMapCount(int chapter) const; // how many maps are open, up to the first closed one
     std::span<const ZQMapInfo> getOpenedMapsOfCurSection() const;
-    bool canMapEnter(int chapter, int map) const; // the map is open, and the player has reached the chapter's level
+    // Whether the map is open and the player has reached the chapter's level.
+    bool canMapEnter(int chapter, int map) const;
 
-    // What is done. For a chapter, only the first six maps of the current mode count.
+    // What the player has finished. For a chapter, only the first six maps of the current mode count.
     static bool isMapFinished(const ZQMapInfo* map);
-    static bool isMapAwardNeedFetch(const ZQMapInfo* map); // all stars are earned, and the chest is still full
+    // Whether the player has all stars and hasn't emptied the chest.
+    static bool isMapAwardNeedFetch(const ZQMapInfo* map);
     bool isSectionFighted(int chapter) const;
-    bool isSectionFinished(int chapter) const; // true for one that doesn't exist, too
+    bool isSectionFinished(int chapter) const; // also true if there's no such chapter
 
-    // The maps beside the current one, if they're open. Main runs and elite maps go on in the next chapter.
+    // The maps before and after the current one, or null if they're closed. The main maps and the elite maps continue
+    // in the next chapter.
     ZQMapInfo* getNextOpenMap() { return openNeighbour(1); }
     ZQMapInfo* getLastOpenMap() { return openNeighbour(-1); }
     ZQMapInfo* switchCurMapToNextAndGetMap() { return moveTo(getNextOpenMap()); }
     ZQMapInfo* switchCurMapToLastAndGetMap() { return moveTo(getLastOpenMap()); }
-    bool hasNextMapInStaticData() const; // in this chapter, open or not
-    bool onSwitchMap(const ZQMapInfo* map); // false: its story is shown first, and notifyNewMapFinish follows
+    bool hasNextMapInStaticData() const; // whether this chapter has a next map, open or not
+    // Returns false if the map's story is shown first. notifyNewMapFinish is called after the story.
+    bool onSwitchMap(const ZQMapInfo* map);
 
-    // Marks something as seen by the player. False: the progress has no such flag, so the next change undoes this.
+    // These functions mark something as seen by the player. If they return false, the flag couldn't be stored, and the
+    // next change of the progress marks the thing as new again.
     bool clearMapFirstInFlag(int chapter, int map);
     bool clearMapNewBrandFlag(int chapter, int map);
     bool clearStageFirstInFlag(int chapter, int map, int stage);
     bool clearSectionFirstFinishFlag(int chapter);
 
-    // Moving on to the next stage, whose detail opens when the map is next shown
-    bool setCurrentStageToNext(); // false: there's no next stage
+    // Moving on to the next stage. Its details open the next time that the map is shown.
+    bool setCurrentStageToNext(); // returns false if there's no next stage
     void requestPveChallengeNext() { m_detailPopRequested = true; }
-    bool isSettedDetailPop() { return std::exchange(m_detailPopRequested, false); } // true once
+    // Whether the stage's details should open. Returns true only once for each request.
+    bool isSettedDetailPop() { return std::exchange(m_detailPopRequested, false); }
     void clearSettedDetailPop() { m_detailPopRequested = false; }
 
-    // Fights on the current stage, whose id its detail has set
+    // Fights on the current stage. The screen with the stage's details sets the stage's id.
     int getCurFightStageID() const { return m_curFightStageId; }
     void setCurFightStageID(int id) { m_curFightStageId = id; }
     void onFight();
-    void onSearch(int times); // sweeps the stage; if that isn't possible, a tip says why
-    void requestPveChallenge(int stage); // a stage of the current map, or its chest, which this opens
+    void onSearch(int times); // sweeps the stage, or shows a tip that says why that isn't possible
+    void requestPveChallenge(int stage); // `stage` is a stage of the current map; for the chest's slot, opens the chest
     void requestPveChallengeAgain() { requestPveChallenge(getCurrentStageIndex()); }
     void requestPveChallengeBat(int stage);
     void onStoryCompleted(STORY_COMPLETE_TYPE type, bool skipped) override;
 
-    // What the award popup shows
+    // The award that the award popup shows.
     int getAwardStageId() const { return m_awardStageId; }
     int getAwardStageType() const { return m_awardStageType; }
     AWARD_TIP_TYPE getAwardTipType() const { return m_awardTipType; }
     void setAwardStageId(int id) { m_awardStageId = id; }
     void setAwardStageType(int type) { m_awardStageType = type; }
     void setAwardTipType(AWARD_TIP_TYPE type) { m_awardTipType = type; }
-    void showMapChest(); // opens the popup on the current map's chest, if there is one
+    void showMapChest(); // opens the popup about the current map's chest, if there is one
 
-    // The player's place among friends, from 0, when it was last celebrated
+    // The player's place among their friends, counted from 0, when the game last congratulated the player on overtaking
+    // a friend.
     int getLastPveFriendRank() const { return m_lastFriendRank; }
     void setLastPveFriendRank(int rank) { m_lastFriendRank = rank; }
 
-    // The server
+    // Messages from the server.
     void parseDymic_full(const CProto::ZQCMD_CSC_USEREXPLORE_FULLDATASC& all);
     void parseDymic_sync(const CProto::ZQCMD_CSC_USEREXPLORE_SYNSC& change);
     void parseDymic_batch(const CProto::ZQCMD_CSC_USEREXPLORE_SYN_BATCHSC& batch);
-    void parseDymic_syncData(const CProto::ZQCMD_CSC_USEREXPLORE_RES_SYNSC& tables); // until the files are read again
+    // Takes the server's tables, which replace those from the files until the files are read again.
+    void parseDymic_syncData(const CProto::ZQCMD_CSC_USEREXPLORE_RES_SYNSC& tables);
     void parseChallengeReward(const CProto::ZQCMD_CSC_USEREXPLORE_CHALLENGE_REWARDSC& reply);
     void updateFightExMaxByVipLv(int vipLevel);
     void tellOpenedMap(); // announces a newly opened map; called by News.cpp
@@ -154,7 +165,7 @@ private:
 
     void forgetProgress();
     void followProgress(bool isNews);
-    const ZQMapInfo* resetAllSectionInfos(); // returns the newly opened map to announce, or null
+    const ZQMapInfo* resetAllSectionInfos(); // returns the newly opened map that should be announced, or null
     std::optional<std::vector<ZQSectionInfo>> buildChapters();
     ZQMapInfo buildMap(const ZQSectionInfo& chapter, int index, const explore::mapinfo& row);
     ZQStageInfo buildStage(PveLocation at, const stage::stageinfo& row);
@@ -170,11 +181,11 @@ private:
     PveStageManager m_stages;
     std::unique_ptr<PveProgress> m_progress;
     std::vector<ZQSectionInfo> m_chapters;
-    std::array<PveLocation, 2> m_locations; // normal, elite
+    std::array<PveLocation, 2> m_locations; // one for the normal mode and one for the elite mode
     int m_lastFriendRank = 0;
-    std::string m_openedMap; // the name of a map that is still to be announced
+    std::string m_openedMap; // the name of a map that has yet to be announced
 
-    // Except for m_lastSectionIndex, these outlast a logout.
+    // A logout doesn't reset these, except for m_lastSectionIndex.
     bool m_elite = false;
     bool m_detailPopRequested = false;
     int m_lastSectionIndex = -1;

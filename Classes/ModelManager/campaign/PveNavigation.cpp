@@ -1,4 +1,4 @@
-// What is open and done in the campaign, and the player's moves through it.
+// Which parts of the campaign are open or finished, and how the player moves through it.
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -12,7 +12,8 @@
 
 namespace {
 
-// Maps that follow each other.
+// A range of a chapter's maps, through which the player goes in order. If `crossesChapters` is set, the last map is
+// followed by the first map of the same range in the next chapter.
 struct MapRun {
     int first, last;
     bool crossesChapters;
@@ -29,8 +30,6 @@ std::span<const ZQMapInfo> firstSix(std::span<const ZQMapInfo> maps)
 }
 
 }
-
-// Chapters
 
 int PveManager::getSectionOpenedCount() const
 {
@@ -76,8 +75,6 @@ bool PveManager::isSectionFinished(int chapter) const
 {
     return std::ranges::all_of(firstSix(mapsOfMode(chapter)), [](auto& map) { return isMapFinished(&map); });
 }
-
-// Maps
 
 std::span<const ZQMapInfo> PveManager::mapsOfMode(int chapter) const
 {
@@ -168,8 +165,6 @@ bool PveManager::onSwitchMap(const ZQMapInfo* map)
     CGame::Instance()->ShowPopup(kStoryView);
     return false;
 }
-
-// Stages
 
 bool PveManager::setCurrentStageToNext()
 {

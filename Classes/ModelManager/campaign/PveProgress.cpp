@@ -13,7 +13,7 @@ int64_t slotOf(const StageAddress& address)
     return PveProgress::stageSlot(address.chapter, address.map, address.stage);
 }
 
-// Flags that the server leaves empty stay as they are.
+// An empty list from the server means "no change".
 void replaceFlags(BitString& flags, const auto& sent)
 {
     if (!sent.empty())
@@ -94,7 +94,8 @@ void PveProgress::growClientFlags()
     mapnewbrandflags.growTo(mapflags);
 }
 
-// Counts all chapters up to the highest set flag, even if lower flags are clear. The first empty byte ends the search.
+// Returns the number of the highest open chapter, even if flags of earlier chapters are clear. The search ends at the
+// first empty byte.
 int PveProgress::openChapterCount() const
 {
     auto& bytes = sectionflags.bytes();
@@ -141,7 +142,8 @@ void PveProgress::TypedStages::reindex()
     bySlot.rebuild(records, slotOf);
 }
 
-// Applies one of a message's changes. `bySlot` is only rebuilt after the last one, so it lacks the earlier ones.
+// Applies one change of a message. `bySlot` is rebuilt only after the last change, so it doesn't have records that
+// earlier changes added.
 void PveProgress::TypedStages::apply(const stExploreStageSynData& change)
 {
     bool remove = change.remove == 1;

@@ -7,32 +7,35 @@
 
 #include <array>
 
-// The player's progress in the campaign: what the server has sent, and what the player hasn't looked at yet. It's kept
-// in memory only. PveManager owns it, and builds its tree from it.
+// The player's progress in the campaign: what the server has sent, and what the player hasn't seen yet. It's kept in
+// memory only. PveManager owns it and builds the tree of chapters from it.
 class PveProgress {
 public:
-    // Flags and stars lie in a grid of 16 maps to a chapter and 16 stages to a map.
+    // Flags and stars are stored by slot. Each chapter has slots for 16 maps, and each map for 16 stages.
     static constexpr int kSlots = 16;
-    static int64_t mapSlot(int chapter, int map); // -1: outside the grid
+    static int64_t mapSlot(int chapter, int map); // -1 if there's no such slot
     static int64_t stageSlot(int chapter, int map, int stage);
 
     void take(const CProto::ZQCMD_CSC_USEREXPLORE_FULLDATASC& all);
     void take(const CProto::ZQCMD_CSC_USEREXPLORE_SYNSC& change);
-    bool take(const CProto::ZQCMD_CSC_USEREXPLORE_SYN_BATCHSC& batch); // false: the progress has no stages of that kind
+    // Returns false if the progress has no stages of that type.
+    bool take(const CProto::ZQCMD_CSC_USEREXPLORE_SYN_BATCHSC& batch);
 
     int openChapterCount() const;
     int starsOfStage(int chapter, int map, int stage) const;
     int starsOfMap(int chapter, int map, int stageCount) const;
 
-    // The server's record of an elite, boss, hidden or award stage; null: none.
+    // The server's record of an elite, boss, hidden or award stage. Null if there's none.
     const CProto::stExploreStageDataEx* typedStage(PveStageType type, int chapter, int map, int stage) const;
-    void updateFightExMaxByVipAdd(int add, PveStageType type); // `add` more fights than usual, for all stages of a type
+    // Gives all stages of a type `add` more fights than usual.
+    void updateFightExMaxByVipAdd(int add, PveStageType type);
 
-    // The server's
-    BitString stages; // set: the stage is finished
-    BitString sectionflags, mapflags; // set: the chapter or the map is open
+    // Flags from the server.
+    BitString stages; // set if the stage is finished
+    BitString sectionflags, mapflags; // set if the chapter or the map is open
 
-    // What only the client keeps. These flags begin set, and are cleared as the player sees things.
+    // Flags that only the client keeps. They start out set, and are cleared when the player has seen the stage, map or
+    // chapter.
     BitString stagesfirstin, mapfirstinflags, mapnewbrandflags, sectionfirstfinish;
 
 private:
@@ -44,10 +47,10 @@ private:
         void apply(const CProto::stExploreStageSynData& change);
     };
 
-    TypedStages* typedStages(int type); // null: the server keeps no records of that type
+    TypedStages* typedStages(int type); // null if the server keeps no records of that type
     void apply(const CProto::stExploreStageSynData& change);
     void growClientFlags();
 
-    std::vector<int8_t> m_stars; // by slot
-    std::array<TypedStages, kAwardStage + 1> m_typed; // by type
+    std::vector<int8_t> m_stars; // the index is the stage's slot
+    std::array<TypedStages, kAwardStage + 1> m_typed; // the index is a PveStageType
 };

@@ -86,7 +86,7 @@ void PveStageManager::parseDymic_StageData(const CProto::TableUpdate& update)
     rebuildStageMap();
 }
 
-// Battles have no ids of their own, so they're matched by position.
+// Merges changed rows into the table. Battles have no ids of their own, so they're matched by position.
 void PveStageManager::merge(const stage::stagelist& rows)
 {
     auto& table = *m_stageTable;

@@ -17,8 +17,9 @@ class stageinfo;
 class stagelist;
 }
 
-// The table of all stages, the campaign's and the adventures', with their costs, awards and enemies. PveManager owns
-// it. Rows are valid until the table is read again or the server sends another; null: there's no such row.
+// The table of all stages of the campaign and the adventures, with their costs, awards and enemies. PveManager owns it.
+// Rows are valid until the table is read again or the server sends a new one. Functions return null if there's no such
+// row.
 class PveStageManager {
 public: // nothing in the game uses getStageVersion or getNpcArrayInfoByIndex
     PveStageManager();
@@ -29,15 +30,15 @@ public: // nothing in the game uses getStageVersion or getNpcArrayInfoByIndex
     const stage::awardinfo* getAwardById(int id) const;
     int getStageVersion() const;
 
-    // A battle is a series of fights. Its id is that of the first fight.
-    int getBattleIdByStageId(int stageId) const; // -1: no such stage
+    // A battle is a series of fights. Its id is the id of its first fight.
+    int getBattleIdByStageId(int stageId) const; // -1 if there's no such stage
     const stage::battleinfo* getNpcArrayInfoByID(int battleId) const;
     const stage::battleinfo* getNpcArrayInfoByIndex(int position) const;
-    int getNpcArrayID(int battleId, int fight) const; // the enemy's formation map, or -1
+    int getNpcArrayID(int battleId, int fight) const; // the id of the enemy's formation map; -1 if there's none
     const stage::npc_pos_info* getNpcPosInfo(int battleId, int npc, int fight) const;
 
     void readStageData();
-    // The server's table replaces this one, or is merged into it. A damaged one changes nothing.
+    // Replaces the table with the server's, or merges the server's rows into it. Damaged data is ignored.
     void parseDymic_StageData(const CProto::TableUpdate& update);
     void ReleaseData();
 

@@ -4,12 +4,13 @@
 #include <string>
 #include <vector>
 
-// The campaign as its screens show it: chapters, their maps, their stages. PveManager rebuilds all of it after every
-// message from the server, so screens keep indexes instead of pointers.
+// The campaign as its screens show it: chapters with their maps and stages. PveManager rebuilds the whole tree after
+// each message from the server, so screens should keep indexes instead of pointers.
 //
-// A map's or a stage's index is its slot in the table. Empty slots have no entry in the lists here.
+// The index of a map or a stage is its slot in the table. Empty slots have no entry in the lists here, so an index
+// isn't a position in the list.
 
-// The slots of a chapter: its main run, a further run of hidden maps, and the elite maps.
+// The slots of a chapter: first its main maps, then hidden maps, then the elite maps.
 inline constexpr int kMainMaps = 6;
 inline constexpr int kFirstEliteMap = 9;
 inline constexpr int kMapsOfChapter = 15;
@@ -20,19 +21,19 @@ enum PveStageType : int {
     kPlainStage = -1,
     kEliteStage = 0,
     kBossStage = 1,
-    kStoryStage = 2, // once finished, it only plays its story again
+    kStoryStage = 2, // after it's finished, the player can only watch its story again
     kHiddenStage = 3,
-    kAwardStage = 4, // a map's chest
+    kAwardStage = 4, // the chest of a map
 };
 
 enum PveStageState : int {
     kStageLocked,
     kStageOpen,
     kStageFinished,
-    kStageSettled, // according to the server neither open nor finished: a chest that was emptied
+    kStageSettled, // neither open nor finished according to the server, such as a chest that the player has emptied
 };
 
-// Where a stage is.
+// The position of a stage in the campaign.
 struct PveLocation {
     int chapter = 0, map = 0, stage = 0;
 
@@ -43,29 +44,30 @@ struct ZQStageInfo {
     int m_chapterIndex = 0, m_mapIndex = 0, m_stageIndex = 0;
     PveStageType m_type = kPlainStage;
     std::string m_typeIcon;
-    bool m_firstIn = false; // not entered yet
+    bool m_firstIn = false; // true until the player has entered the stage
     PveStageState m_state = kStageLocked;
     int m_stars = 0;
-    // The values before the last change. The map animates the differences, then copies the current values here.
+    // The values that the map has last shown. After a change, the map animates the difference and then copies the
+    // current values here.
     PveStageState m_lastState = kStageLocked;
     int m_lastStars = 0;
     int m_fightsUsed = 0;
-    int m_fightsMaxStatic = 0; // the table's limit; negative: none
-    int m_fightsMax = 0; // the server's limit, if the table has one at all
-    int m_fightsLeft = 0; // including the fights that the VIP level adds
+    int m_fightsMaxStatic = 0; // the table's limit; negative if there's none
+    int m_fightsMax = 0; // the server's limit, used only if the table has one
+    int m_fightsLeft = 0; // includes the additional fights of the player's VIP level
 };
 
 struct ZQMapInfo {
     int m_chapterIndex = 0, m_mapIndex = 0;
-    std::string m_picture; // a frame's name, without ".png"
-    std::string m_title; // shown in the list of the chapter's maps
-    std::string m_name; // shown on the map itself
-    std::string m_background; // a scene file of publish/Scene
-    int m_limitLevel = 0; // the chapter's
+    std::string m_picture; // the name of a frame, without ".png"
+    std::string m_title; // the name in the list of maps
+    std::string m_name; // the name on the map itself
+    std::string m_background; // the name of a scene file in publish/Scene
+    int m_limitLevel = 0; // the level that the chapter requires
     bool m_opened = false;
-    bool m_firstIn = false; // not entered yet
+    bool m_firstIn = false; // true until the player has entered the map
     bool m_isNew = false; // the map is marked as new
-    // A closed map has none of these.
+    // Only filled in while the map is open.
     int m_stars = 0, m_maxStars = 0;
     std::vector<ZQStageInfo> m_stages;
 };
@@ -73,9 +75,9 @@ struct ZQMapInfo {
 struct ZQSectionInfo {
     int m_index = 0;
     std::string m_name;
-    int m_limitLevel = 0; // the level that the player needs to enter its maps
+    int m_limitLevel = 0; // the level that the player needs for the chapter's maps
     bool m_opened = false;
-    bool m_firstFinish = false; // the player hasn't seen yet that the chapter is finished
-    bool m_boardShown = true; // kept when the tree is rebuilt; nothing in the game reads it
+    bool m_firstFinish = false; // true until the player has seen that the chapter is finished
+    bool m_boardShown = true; // keeps its value when the tree is rebuilt; nothing in the game reads it
     std::vector<ZQMapInfo> m_normalMaps, m_eliteMaps;
 };

@@ -31,7 +31,7 @@ void removeEntry(std::vector<RankInfo>& list, uint64_t guid)
         list.erase(entry);
 }
 
-// Moves the player to a new place in a list that is otherwise unchanged.
+// Moves the player to their new place. The rest of the list stays the same.
 void updateSelf(std::vector<RankInfo>& list, const RankInfo& own, int place)
 {
     if (!isPlayer(own))
@@ -84,8 +84,6 @@ int RankManager::getServerValuebyType(RANK_TYPE type) const
     return -1;
 }
 
-// The server's lists
-
 void RankManager::parseRankList(const ZQCMD_CSC_RANKLISTSC& reply)
 {
     if (reply.kind != RankKind::tower)
@@ -119,7 +117,7 @@ void RankManager::takeServerList(const ZQCMD_CSC_RANKLISTSC& reply)
     }
 }
 
-// The client finds the player's place among friends by itself.
+// The reply doesn't have the player's place among friends, so the client determines it.
 void RankManager::takeFriendList(const ZQCMD_CSC_RANKLISTSC& reply)
 {
     if (reply.kind == RankKind::combat) {
@@ -141,8 +139,8 @@ void RankManager::updateRanking(Ranking& ranking, const ZQCMD_CSC_RANKLISTSC& re
     ranking.place = updateLocalServerRank(ranking.entries, ownPlace);
 }
 
-// If nothing was sent, only the player has moved. The list is cut to its limit before it's sorted, so a player who was
-// appended to a full list is dropped.
+// If `sent` is empty, only the player's place has changed. The list is cut to its limit before it's sorted, so a player
+// who was appended to a full list is dropped.
 void RankManager::updateRankList(List& list, Entries sent, const RankInfo& own, int ownPlace, Order order) const
 {
     bool listed = ownPlace >= 0 && ownPlace <= m.listExpectNum;
@@ -174,8 +172,6 @@ int RankManager::updateLocalServerRank(const List& list, int fallback) const
     return fallback;
 }
 
-// Overtaking friends
-
 void RankManager::parseAfterPveUpdateRank(const ZQCMD_SC_UPDATERANK_AFTER_PVESC& update)
 {
     auto& list = m.rankings[kFriendPveRank].entries;
@@ -195,8 +191,9 @@ void RankManager::dropFriend(uint64_t guid)
     updatePveFriendRank(before);
 }
 
-// The last celebrated place follows the player down at once. It follows them up once the rise has been shown, or when a
-// friend ahead of them has left the list, since that friend wasn't overtaken.
+// Updates the place on which the game last congratulated the player. If the player has fallen, this place is lowered,
+// too, so that the next rise counts from there. If a friend ahead of the player has left the list, the place is raised,
+// because the player hasn't overtaken that friend.
 void RankManager::updatePveFriendRank(const List& before)
 {
     auto* campaign = PveManager::Instance();

@@ -11,15 +11,16 @@
 
 enum RANK_TYPE : int { kServerCombatRank, kFriendCombatRank, kServerPveRank, kFriendPveRank, kGodRank };
 
-// Keeps the tower's ranking of the whole server.
+// Implemented by the class that keeps the tower's ranking of all players of the server.
 class TowerRankListener : public engine::Delegate {
 public:
-    virtual void setRankLimit(int limit) = 0; // also called for the friends' ranking
+    virtual void setRankLimit(int limit) = 0; // also called when the friends' ranking arrives
     virtual void parseZQCMD_CSC_RANKLIST(
         std::span<const CProto::RankInfo> entries, const CProto::RankInfo& own, int ownPlace) = 0;
 };
 
-// The rankings as the server last sent them, best first, with the player merged into each. Places count from 1.
+// The rankings as the server last sent them, best first. The player is inserted into each. Places count from 1. Nothing
+// in the game uses getRankInfoByGuid, ranklist_zhanli_allServer, ranklist_zhanli_friend or ranklist_pve_allServer.
 class RankManager : public ModelBaseManager {
 public:
     using Entries = std::span<const CProto::RankInfo>;
@@ -27,28 +28,30 @@ public:
     static RankManager* Instance();
 
     Entries ranklist(RANK_TYPE type) const;
-    Entries ranklist_zhanli_allServer() const { return ranklist(kServerCombatRank); } // these three are unused
+    Entries ranklist_zhanli_allServer() const { return ranklist(kServerCombatRank); }
     Entries ranklist_zhanli_friend() const { return ranklist(kFriendCombatRank); }
     Entries ranklist_pve_allServer() const { return ranklist(kServerPveRank); }
     Entries ranklist_pve_friend() const { return ranklist(kFriendPveRank); }
     Entries ranklist_god_all() const { return ranklist(kGodRank); }
     int getRankCnt(RANK_TYPE type) const { return int(ranklist(type).size()); }
-    int getListExpectNum() const { return m.listExpectNum; } // no list is longer
-    CProto::RankInfo getRankInfoByGuid(RANK_TYPE type, uint64_t guid) const; // all zero: none; unused
+    int getListExpectNum() const { return m.listExpectNum; } // the most entries that a list can have
+    // All fields are 0 if there's no such player.
+    CProto::RankInfo getRankInfoByGuid(RANK_TYPE type, uint64_t guid) const;
 
-    // The player's own places and values
-    int getServerRankbyType(RANK_TYPE type) const; // -1: none yet; 0: not among the friends
+    // The player's own rank, and the value by which the player is ranked.
+    int getServerRankbyType(RANK_TYPE type) const; // -1 if it's unknown; 0 if the player isn't among the friends
     int getServerValuebyType(RANK_TYPE type) const;
     int getVmkFriendRank() const { return m.friendTower.place; }
 
-    // Overtaking friends in the campaign
-    int getPveFriendRankIncr(bool findOvertaken); // places gained since the last reset
-    uint64_t getOverFriendGuid() const { return m.overFriendGuid; } // the overtaken friend who was found last; 0: none
+    // For the game's congratulations when the player overtakes friends in the campaign.
+    int getPveFriendRankIncr(bool findOvertaken); // the number of places gained since the last reset
+    // The last friend whom the player has overtaken; 0 if there's none.
+    uint64_t getOverFriendGuid() const { return m.overFriendGuid; }
     std::string getOverFriendName() const;
     void resetPveFriendRankParam();
     void dropFriend(uint64_t guid);
 
-    // The server
+    // Messages from the server.
     void parseRankList(const CProto::ZQCMD_CSC_RANKLISTSC& reply);
     void parseAfterPveUpdateRank(const CProto::ZQCMD_SC_UPDATERANK_AFTER_PVESC& update);
     void setTowerListener(TowerRankListener* tower) { m_tower = tower; }
@@ -61,7 +64,7 @@ private:
     using List = std::vector<CProto::RankInfo>;
     struct Ranking {
         List entries;
-        int place = -1; // the player's
+        int place = -1; // the player's place
     };
     enum class Order { ByValue, AsSent };
 
@@ -75,11 +78,11 @@ private:
     void updatePveFriendRank(const List& before);
 
     struct {
-        std::array<Ranking, kGodRank + 1> rankings; // by type
+        std::array<Ranking, kGodRank + 1> rankings; // the index is a RANK_TYPE
         Ranking friendTower;
         int listExpectNum = 50;
         int zhanliValue = 0, pveValue = 0, godValue = 0;
-        int pveFriendIndex = 0; // from 0
+        int pveFriendIndex = 0; // the player's position among friends, from 0
         uint64_t overFriendGuid = 0;
     } m;
     engine::WeakRef<TowerRankListener> m_tower;

@@ -24,7 +24,8 @@ using namespace CProto;
 
 namespace {
 
-int leadingNumber(const std::string& text) // -1: none
+// The number at the start of a text, or -1 if there's none.
+int leadingNumber(const std::string& text)
 {
     char* end = nullptr;
     long number = std::strtol(text.c_str(), &end, 10);
@@ -97,12 +98,10 @@ bool ResultManager::needShowVipAdd() const
         && (type == eBattleType::stage || type == eBattleType::story || type == eBattleType::sweep);
 }
 
-// Battles and dates
-
 void ResultManager::keep(const BattleOutcome& outcome)
 {
     m_outcome = outcome;
-    m_outcome.type = eBattleType(int8_t(outcome.type)); // only its low byte counts
+    m_outcome.type = eBattleType(int8_t(outcome.type)); // only the low byte of the server's value is valid
     m_rewardItemCount = outcome.drops.size();
 }
 
@@ -127,7 +126,7 @@ void ResultManager::parseResultData(const ZQCMD_SC_BATTLE_RESULTSC& result)
     if (type == eBattleType::robbery || type == eBattleType::robberySweep)
         tellRobbery(result.drops);
     if (type == eBattleType::sweep)
-        expectPush(ZQCMD_CSC_USERINFO_SYN); // the awaited message says whether the next sweep costs gold
+        expectPush(ZQCMD_CSC_USERINFO_SYN); // this push will say whether the next sweep costs gold
     endPlayback();
     if (result.result < 0 && (type == eBattleType::leagueBoss || type == eBattleType::otherLeagueBoss))
         tellTrial(result.drops);
@@ -160,9 +159,7 @@ void ResultManager::setDateResultDate(const dateReward& reward)
     m_dateReceived = true;
 }
 
-// Drops
-
-// Up to three equal pieces; the last one also gets the remainder.
+// Splits a drop into up to three equal pieces. The last piece also gets the remainder.
 void ResultManager::queuePieces(const DropItem& drop)
 {
     int pieces = std::min<int>(drop.count, 3);
@@ -187,8 +184,6 @@ void ResultManager::clearDrop()
     m_unpickedDrops = 0;
 }
 
-// Batches
-
 void ResultManager::setBatchUseResultData(const ZQCMD_CSC_ITEM_BAT_OPER_RETSC& used)
 {
     std::vector<stItemInfo> lines;
@@ -202,7 +197,7 @@ void ResultManager::setJianbaoBatchResultData(const ZQCMD_CSC_ITEM_LISTSC& appra
     keepBatch({ appraised.items.begin(), appraised.items.end() });
 }
 
-// Moves the first two lines of money to the front. The lines there take their places.
+// Moves the first two lines about silver or gold to the front, swapping them with the lines there.
 void ResultManager::keepBatch(std::vector<stItemInfo> lines)
 {
     size_t front = 0;
@@ -216,8 +211,6 @@ void ResultManager::keepBatch(std::vector<stItemInfo> lines)
     m_rewardItemCount = int(lines.size());
     m_batch = std::move(lines);
 }
-
-// Stories
 
 const _stStoryInBattle* ResultManager::getStoryInBattleByFight(int fight) const
 {

@@ -16,27 +16,29 @@ namespace stage {
 class awardinfo;
 }
 
-// A story that interrupts a fight. It's only shown if its id is above 0 and its turn isn't negative.
+// A story that interrupts a fight. It's only shown if `story` is above 0 and `turn` isn't negative.
 struct _stStoryInBattle {
-    int turn = -1; // before which it's shown
+    int turn = -1; // the story is shown before this turn
     int story = -1;
 };
 
-// What the last battle, date or batch of items has brought, for the screens that show it, and what the playback must
-// know about the next battle. It isn't cleared at a logout.
+// The result of the last battle, date or batch of used items, for the screens that show it. Also has what the playback
+// needs to know about the next battle. A logout clears only part of this data.
 class ResultManager : public ModelBaseManager {
 public: // nothing in the game uses setReputation, getResultGeneralArrayLen or getRewardItemArrayLen
     static constexpr auto kNoBattle = CProto::eBattleType(0xffff);
 
     static ResultManager* Instance();
 
-    // The outcome
+    // The outcome of the last battle.
     CProto::eBattleType getBattleType() const { return m_outcome.type; }
-    int getResultFlag() const { return m_outcome.result; } // 1 to 3: won with so many stars; else lost
+    // 1 to 3 are the stars of a won battle; other values mean that it's lost.
+    int getResultFlag() const { return m_outcome.result; }
     int getStageID() const { return m_stageId; }
     int getTotalScore() const { return int(m_outcome.total_score); }
     int getTotalDamage() const { return m_totalDamage; }
-    bool getHasReceived() const { return m_received; } // the outcome is that of the battle that's being played back
+    // Whether the outcome belongs to the battle that's being played back.
+    bool getHasReceived() const { return m_received; }
     bool getRcvDateResult() const { return m_dateReceived; }
     void setBattleType(CProto::eBattleType type) { m_outcome.type = type; }
     void setResultFlag(int flag) { m_outcome.result = int8_t(flag); }
@@ -44,56 +46,60 @@ public: // nothing in the game uses setReputation, getResultGeneralArrayLen or g
     void setHasReceived(bool received) { m_received = received; }
     void setRcvDateResult(bool received) { m_dateReceived = received; }
 
-    // What the player has gained
+    // The player's rewards.
     int getRewardExp() const { return int(m_outcome.reward_exp); }
     int getRewardMoney() const { return int(m_outcome.reward_money); }
     int getRewardGenExpAdd() const { return m_outcome.general_exp_add; }
-    int getAdmire() const { return m_admire; } // the affection gained by a date
+    int getAdmire() const { return m_admire; } // the affection gained on a date
     int getReputation() const { return m_reputation; }
     void setReputation(int reputation) { m_reputation = reputation; }
     const CProto::LevelUpRelated& getUserExpRelated() const { return m_outcome.player_level; }
     int getGeneralsNum() const { return m_outcome.generals.size(); }
     int getResultGeneralArrayLen() const { return getGeneralsNum(); }
-    const CProto::BattleReslutGeneral* getResultGeneralByIdx(int index) const; // or null
-    const stage::awardinfo* getCurExAwardInfo() const; // the extra award of the stage, or null
-    bool needShowVipAdd() const; // whether the screens point out what a membership has added
+    const CProto::BattleReslutGeneral* getResultGeneralByIdx(int index) const; // null if there's none
+    const stage::awardinfo* getCurExAwardInfo() const; // the stage's extra award; null if there's none
+    bool needShowVipAdd() const; // whether the result's screens point out the bonus from a membership
 
-    // The drops of a battle, or what a batch of used items has brought. Both lists share one count, which is that of
-    // the latest message. Null beyond it.
+    // The drops of the last battle, and the contents of the last batch of used items. Both lists share one count, which
+    // comes from the message that arrived last. Larger indexes return null.
     int getRewardItemsNum() const { return m_rewardItemCount; }
     int getRewardItemArrayLen() const { return m_rewardItemCount; }
     const CProto::DropItem* getRewardItemByIdx(int index) const;
-    const CProto::stItemInfo* getBaobeiBatchItemByIdx(int index) const; // for silver and gold, the id is the amount
+    const CProto::stItemInfo* getBaobeiBatchItemByIdx(int index) const; // for silver and gold, `id` is the amount
 
-    // The drops of a won battle fall from the enemies in pieces, and the player picks them up.
-    int getDropLeftCnt() const { return int(m_dropQueue.size()); } // pieces that have yet to fall
-    std::vector<CProto::DropItem> getDropsByRatio(float ratio); // takes out that share of the pieces, from the front
+    // When a battle is won, its drops fall from the enemies in pieces, and the player picks them up.
+    int getDropLeftCnt() const { return int(m_dropQueue.size()); } // the number of pieces that have yet to fall
+    // Removes a share of the pieces from the queue and returns them. `ratio` is from 0 to 1.
+    std::vector<CProto::DropItem> getDropsByRatio(float ratio);
     int getDropUnpicked() const { return m_unpickedDrops; }
     void onPickDrop() { --m_unpickedDrops; }
     void clearDrop();
 
-    // The battle to come
-    int getStageLogicType() const { return m_stageLogicType; } // a PveStageType
-    bool isCurStageFinished() const { return m_curStageFinished; } // the stage was finished before the fight began
-    bool getFightStageFinished() const { return m_fightStageFinished; } // the stage was finished when its detail opened
+    // The next battle.
+    int getStageLogicType() const { return m_stageLogicType; } // returns a PveStageType
+    // Whether the stage was finished before the fight began.
+    bool isCurStageFinished() const { return m_curStageFinished; }
+    // Whether the stage was finished when the player opened its details.
+    bool getFightStageFinished() const { return m_fightStageFinished; }
     int getSweepTimes() const { return m_sweepTimes; }
     void setStageLogicType(int type) { m_stageLogicType = type; }
     void setCurStageFinished(bool finished) { m_curStageFinished = finished; }
     void setFightStageFinished(bool finished) { m_fightStageFinished = finished; }
     void setSweepTimes(int times) { m_sweepTimes = times; }
 
-    // The stories of that battle; 0 and below: none
+    // The stories of the next battle. An id of 0 or less means that there's none.
     int getStoryIDBeforeBattle() const { return m_storyBefore; }
     int getStoryIDAfterBattle() const { return m_storyAfter; }
-    const _stStoryInBattle* getStoryInBattleByFight(int fight) const; // or null
+    const _stStoryInBattle* getStoryInBattleByFight(int fight) const; // null if there's none
     void setStoryIDBeforeBattle(int story) { m_storyBefore = story; }
     void setStoryIDAfterBattle(int story) { m_storyAfter = story; }
-    void setStoryInBattle(std::string_view turns, std::string_view stories); // one of each for a fight: "2|0", "31|32"
+    // Each text has one number per fight, such as "2|0" and "31|32".
+    void setStoryInBattle(std::string_view turns, std::string_view stories);
     void addStoryInBattle(int turn, int story) { m_storiesInBattle.push_back({ turn, story }); }
     void clearStoryInBattle() { m_storiesInBattle.clear(); }
 
-    // The server
-    void parseResultData(const CProto::ZQCMD_SC_BATTLE_RESULTSC& result); // a playback waiting for the result goes on
+    // Messages from the server. A battle's result also continues a playback that waits for it.
+    void parseResultData(const CProto::ZQCMD_SC_BATTLE_RESULTSC& result);
     void setDateResultDate(const CProto::dateReward& reward);
     void setBatchUseResultData(const CProto::ZQCMD_CSC_ITEM_BAT_OPER_RETSC& used);
     void setJianbaoBatchResultData(const CProto::ZQCMD_CSC_ITEM_LISTSC& appraised);

@@ -5,12 +5,12 @@
 
 // Tables that the server sends while the game runs.
 
-// An update's `form`.
+// The values of an update's `form`.
 inline constexpr uint8_t kWholeTable = 0, kChangedRows = 1;
 
 enum class Unpacked {
     Table,
-    Nothing, // no bytes, or they aren't such a table
+    Nothing, // there's no data, or it isn't a table of the expected type
     Damaged, // the compressed data is damaged, or too large when unpacked
 };
 

@@ -40,7 +40,7 @@ int categoryOfSeries(int series)
                                                                                                 : kNoCategory;
 }
 
-// The series' id; 0 for a place outside the album.
+// Returns a series' id, or 0 if the album has no such category or slot.
 int seriesAt(int category, int slot)
 {
     bool inside = category >= 0 && category < Album::kCategories && slot >= 0 && slot < Album::kSeriesSlots;
@@ -53,7 +53,7 @@ bool isSeriesOfGenerals(int series)
     return category != kNoCategory && category != Album::kEquipmentCategory;
 }
 
-// Calls `tell` with the series of each general that the player has or had.
+// Calls `tell` with a series' id for each general that the player owns or has owned.
 void forCollectedGenerals(auto tell)
 {
     auto* generals = GeneralManager::Instance();
@@ -162,8 +162,6 @@ void CardCollectManager::ReleaseData()
     m_cellCounts.clear();
 }
 
-// The series
-
 void CardCollectManager::rebuildCardSeriesInfo()
 {
     for (auto& series : m_table->series()) {
@@ -209,8 +207,6 @@ std::string CardCollectManager::getseriesNumFullPath(int seriesId) const
     return number >= 1 && number <= 5 ? engine::format("kapaipu_%d.png", number) : "";
 }
 
-// The player's cards
-
 void CardCollectManager::initCardCollectNum()
 {
     m_collected.clear();
@@ -243,7 +239,7 @@ std::vector<int> CardCollectManager::getCardItemsIdArrayByQuality(int seriesId, 
     return isSeriesOfGenerals(seriesId) ? pageOfGenerals(seriesId, size_t(width)) : pageOfEquipment(seriesId);
 }
 
-// Cached, since each row of the page asks for it.
+// The result is cached, because each row of the page asks for it.
 int CardCollectManager::getCardTotalNumByQuality(int category, int slot, int width)
 {
     int series = seriesAt(category, slot);
@@ -253,11 +249,9 @@ int CardCollectManager::getCardTotalNumByQuality(int category, int slot, int wid
     return count->second;
 }
 
-// Awards
-
 int CardCollectManager::getRewardProgressID(int seriesId) const
 {
-    constexpr uint32_t kMostClaims = 255; // the most that the server can send; a file may hold anything
+    constexpr uint32_t kMostClaims = 255; // the server can't send more, but a damaged file may contain any number
     auto* series = getCardSeriesinfoById(seriesId);
     auto* claims = atIndex(m_claimed->award_index(), seriesId / 100 * 20 + seriesId % 100);
     if (!series || !claims)

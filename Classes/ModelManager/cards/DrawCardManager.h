@@ -14,64 +14,66 @@ struct ZQCMD_CSC_GOD_GENERAL_REWARDSC;
 }
 
 enum DRAW_CARD_TYPE : int {
-    kDrawCommon = 0, // a draw for a ticket
+    kDrawCommon = 0, // costs a ticket
     kDrawRare = 1,
     kDrawEpic = 2,
-    kDrawGodFree = 3, // a free draw at the event of the divine generals
+    kDrawGodFree = 3, // a free draw in the event of the divine generals
     kDrawGodGold = 4,
     kDrawTenCommon = 5,
 };
 
-// The event of the divine generals, as last sent by the server.
+// The state of the event of the divine generals, as last sent by the server.
 struct GodGeneralInfo {
-    int eventTime = 0; // seconds until it ends
+    int eventTime = 0; // the seconds until the event ends
     Countdown nextFree;
-    int times = 0; // how many draws come before the guaranteed legend
+    int times = 0; // how many draws are left before the guaranteed legend
     int score = 0;
     int rewardTaken = 0;
 };
 
-// Drawing generals, one or ten at a time: what the last draw brought, and when the next free ones come.
+// Drawing generals, one or ten at a time. Keeps the result of the last draw and the times until the next free ones.
 class DrawCardManager : public ModelBaseManager {
 public:
     static constexpr int kTicketItem = 4445005;
-    static constexpr int kResults = 10; // the cards of a draw of ten
+    static constexpr int kResults = 10; // the number of cards in a draw of ten
     static DrawCardManager* Instance();
 
     DRAW_CARD_TYPE getType() const { return m_type; }
     void setType(DRAW_CARD_TYPE type) { m_type = type; }
-    void drawOnce(); // makes a single draw of the type that setType chose
-    // Each of these sets its own type.
+    void drawOnce(); // draws one card of the type that setType has set
+    // These functions draw ten cards. They set the type themselves.
     void draw10card();
     void draw10GodCard();
     void draw10cardFree();
 
-    // The last draw.
+    // The result of the last draw.
     bool isDraw01Card() const { return m.single; }
-    int getGeneralID() const { return m.general; } // -1: none yet
+    int getGeneralID() const { return m.general; } // -1 before the first draw
     int getSouls() const { return m_souls; }
-    CProto::st10DrawResult getResult(int index) const; // one of ten cards; its general is -1 if there's no such card
-    int getResultIndex() const { return m.shownResult; } // which of the ten is shown in detail
+    // One of the ten cards. Its `general_id` is -1 if there's no such card.
+    CProto::st10DrawResult getResult(int index) const;
+    int getResultIndex() const { return m.shownResult; } // the index of the card that's shown in detail
     void setResultIndex(int index);
     void backToResultView() const;
 
-    // A free draw and one for gold are the same request. Until the server says otherwise, nothing is free.
-    bool isFree(DRAW_CARD_TYPE kind) const { return untilFree(kind) == 0; } // a single draw is free now
-    int untilFree(DRAW_CARD_TYPE kind) const; // seconds; -1: never
+    // Times until the next free draws. Free draws and those for gold use the same request, and the server decides
+    // whether a draw is free. Until the server has sent the times, no draw counts as free.
+    bool isFree(DRAW_CARD_TYPE kind) const { return untilFree(kind) == 0; } // whether a single draw is free now
+    int untilFree(DRAW_CARD_TYPE kind) const; // seconds until the next free draw; -1 if this type is never free
     int getRareTime() const { return untilFree(kDrawRare); }
     int getEpicTime() const { return untilFree(kDrawEpic); }
     void setRareTime(uint64_t seconds) { m.nextRare = Countdown(int64_t(seconds)); }
     void setEpicTime(uint64_t seconds) { m.nextEpic = Countdown(int64_t(seconds)); }
-    bool hasFreeCard() const; // a draw is free now, or the player has a ticket
+    bool hasFreeCard() const; // whether a draw is free now or the player has a ticket
 
     const GodGeneralInfo& getGodGenInfo() const { return m.god; }
     bool canGetGodGenReward() const { return m.god.rewardTaken == 0; }
-    // When the event's screen last requested its ranking; 0: not since the login.
+    // The time when the event's screen last requested its ranking. 0 if it hasn't since the login.
     int64_t getGodRankTime() const { return m.godRankTime; }
     void setGodRankTime(int64_t time) { m.godRankTime = time; }
 
     void drawResult(const CProto::ZQCMD_CSC_CARDLOTTERY_DRAWSC& reply);
-    // After a requested free draw, starts the wait for the next one. The server may correct it later.
+    // Called after a free draw. Starts the wait for the next one, which the server may correct later.
     void freeDrawMade();
     void draw10Result(const CProto::ZQCMD_CSC_CARDLOTTERY_10_DRAWSC& reply);
     void parseGodInfo(const CProto::ZQCMD_CSC_GOD_GENERAL_INFOSC& reply);
@@ -82,7 +84,7 @@ public:
     void ReleaseData() override { initData(); }
 
 private:
-    // Cleared at a logout
+    // Cleared at a logout.
     struct Values {
         bool single = true;
         int general = -1;
@@ -99,6 +101,6 @@ private:
 
     Values m;
     DRAW_CARD_TYPE m_type = kDrawCommon;
-    std::optional<DRAW_CARD_TYPE> m_freeDraw; // requested, and not answered yet
+    std::optional<DRAW_CARD_TYPE> m_freeDraw; // the type of a free draw that was requested; empty after the reply
     int m_souls = 0;
 };

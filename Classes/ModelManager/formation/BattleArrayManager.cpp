@@ -1,4 +1,4 @@
-// The two copies of the formation, and how they follow the server.
+// The confirmed formation, the edited copy, and the server's messages that change them.
 
 #include "ModelManager/formation/BattleArrayManager.h"
 
@@ -52,7 +52,7 @@ int wornIn(const battleArrayGridData* column, int role, int slot)
     return worn ? worn->index() : -1;
 }
 
-// An id on the wire is a byte, with all bits set for none.
+// In messages, a map's id is a byte. 255 means that there's no map.
 int mapIdOf(uint8_t byte)
 {
     return byte == UINT8_MAX ? -1 : byte;
@@ -121,7 +121,8 @@ struct BattleArrayManager::Column {
     }
 
     battleArrayGridData record;
-    int slots, assistSlots; // the server may send fewer than four, and gets as many back
+    // The number of equipment slots in the server's message, which may be below four; an upload has the same number.
+    int slots, assistSlots;
 };
 
 BattleArrayManager* BattleArrayManager::Instance()
@@ -132,8 +133,6 @@ BattleArrayManager* BattleArrayManager::Instance()
 
 BattleArrayManager::BattleArrayManager() = default;
 BattleArrayManager::~BattleArrayManager() = default;
-
-// The confirmed formation
 
 const battleArrayGridData* BattleArrayManager::getBackupBattleGeneral(int column) const
 {
@@ -192,8 +191,6 @@ BattleArrayManager::Generals BattleArrayManager::getAssistGeneralIndex(bool edit
     return ids;
 }
 
-// The edited formation
-
 const battleArrayGridData* BattleArrayManager::getNewBattleGeneral(int column) const
 {
     auto* found = atIndex(m_newGrids, column);
@@ -241,7 +238,7 @@ void BattleArrayManager::sendChangeGeneral(int column, int generalId)
     if (m_battleMapId == m_newBattleMapId)
         DataPacketFactory::SendUpdateMyBattleArray(m_battleMapId);
     else
-        CGame::Instance()->ClosePopup(kGeneralsView); // the change is saved with the map
+        CGame::Instance()->ClosePopup(kGeneralsView); // the change will be uploaded together with the new map
 }
 
 bool BattleArrayManager::isBattleArrayDataChanged() const
@@ -263,8 +260,6 @@ void BattleArrayManager::dropEdits()
     m_newBattleMapId = m_battleMapId;
 }
 
-// Maps
-
 int BattleArrayManager::getAvaliableMapByIndex(int index) const
 {
     return numberAt(m_availableMaps, index);
@@ -280,8 +275,9 @@ int BattleArrayManager::getnotAvaliableMapByIndex(int index) const
     return numberAt(m_notAvailableMaps, index);
 }
 
-// Leaves out maps with fewer positions than the current one: the player gains nothing by them. Also leaves out maps
-// that the player has, since the server may send the map before the new level that opens it.
+// Lists the maps that higher levels open. Maps with fewer positions than the current one are left out, because they're
+// no improvement. Maps that the player already has are left out, too, since the server may send a map before the level
+// that opens it.
 void BattleArrayManager::listLockedMaps()
 {
     constexpr size_t kMost = decltype(CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAYSC::maps)::capacity;
@@ -297,8 +293,6 @@ void BattleArrayManager::listLockedMaps()
     sortByOpenLevel(m_notAvailableMaps);
 }
 
-// The server
-
 void BattleArrayManager::parseBattleGeneralsData(const CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAYSC& message)
 {
     VersionManager::Instance()->setVersion_dynamic(CProto::kFormationData, uint32_t(message.version));
@@ -312,7 +306,7 @@ void BattleArrayManager::parseBattleGeneralsData(const CProto::ZQCMD_SC_USERGENE
     sortByOpenLevel(m_availableMaps);
     listLockedMaps();
     NoticeManager::Instance()->updateBattleGenCanPractise();
-    // A formation that was only sent again mustn't close a list.
+    // If the server has only sent the same formation again, the screens must not close their lists.
     (hasChanged && !isResyncing() ? m_arrayReceived : m_staysAsItWas) = true;
 }
 

@@ -16,91 +16,102 @@ struct ZQCMD_SC_USERGENERAL_BATTLEARRAYSC;
 }
 
 constexpr int kEquipSlots = 4; // slot n takes equipment of type n + 1
-constexpr int kAssistLocked = -2; // in place of an assist's id: the player hasn't paid for that place yet
+// Stands in for the assistant's id if the player hasn't unlocked the column's place for an assistant.
+constexpr int kAssistLocked = -2;
 
-// The two places of a column.
+// The two roles of generals in a column.
 enum FormationRole { kFightingGeneral = 0, kAssistGeneral = 1 };
 
-// The player's formation: five columns, each with a fighting general, an assist, their equipment and a skill.
+// The player's formation: five columns, each with a fighting general, an assistant, their equipment and a skill.
 //
-// There are two copies. The confirmed one is the server's, and every feature reads it. The formation's screens change
-// the edited one and upload it. If the server accepts it, it becomes the confirmed one; otherwise the edits are
-// dropped. An id of -1 means none. A column's record is null until the server has sent it, and both of its lists of
-// equipment always have four entries.
+// There are two copies. The confirmed formation is the one that the server knows, and all features use it. The
+// formation's screens change the edited formation and upload it. If the server accepts the upload, it becomes the
+// confirmed formation. Otherwise the edits are dropped.
+//
+// The id -1 stands for no general, no equipment or no map. A column's record is null until the server has sent it. Its
+// two lists of equipment always have four entries.
 class BattleArrayManager : public ModelBaseManager {
 public: // nothing in the game uses getAssistGeneralId or isYuanHuGridOpened
     static BattleArrayManager* Instance();
-    using Generals = std::array<int, kFormationColumns>; // ids, by column
+    using Generals = std::array<int, kFormationColumns>; // the generals' ids by column
 
-    // The confirmed formation
+    // The confirmed formation.
     const battleArray::battleArrayGridData* getBackupBattleGeneral(int column) const;
     int getBattleGeneralId(int column) const;
     int getAssistGeneralId(int column) const;
-    int getBattleGeneralEquipId(int slot, int column) const; // a grid of the bag
+    int getBattleGeneralEquipId(int slot, int column) const; // the equipment's grid in the bag
     int getYuanhuEquipId(int slot, int column) const;
     bool isYuanHuGridOpened(int column) const { return getAssistGeneralId(column) != kAssistLocked; }
     bool isGeneralOnBattle(int generalId) const;
-    int isAnyGeneralsYuanhu(int generalId) const; // the general whom this one assists
+    int isAnyGeneralsYuanhu(int generalId) const; // the general whom this one assists; -1 if there's none
     int getBattleMapId() const { return m_battleMapId; }
 
-    // The edited formation
+    // The edited formation.
     const battleArray::battleArrayGridData* getNewBattleGeneral(int column) const;
     int getNewBattleGeneralId(int column) const;
     int getNewBattleMapId() const { return m_newBattleMapId; }
     void setNewBattleMapId(int id) { m_newBattleMapId = id; }
-    void updateBattleGeneralManIndex(int role, int generalId, int column); // check isYuanHuGridOpened first
-    void removeBattleAssist(int column); // also removes the assist's equipment
+    // Sets the fighting general or the assistant of a column. Doesn't check that the assistant's place is unlocked,
+    // since the formation's screens don't offer locked places.
+    void updateBattleGeneralManIndex(int role, int generalId, int column);
+    void removeBattleAssist(int column); // also removes the assistant's equipment
     void exChangeBattleGeneralData(int a, int b, bool assistOnly);
-    void sendChangeGeneral(int column, int generalId); // puts in a chosen general; uploads this unless the map is new
+    // Puts the chosen general into the column. Uploads the formation, unless the player has also chosen a new map.
+    void sendChangeGeneral(int column, int generalId);
     void autoArrayGenerals(); // puts in the player's best generals, row by row
-    bool isBattleArrayDataChanged() const; // the map differs from the confirmed one, or the generals do
-    void updateNewBattleArrayDataByBackData(); // drops all edits except the choice of the map
-    void dropEdits(); // drops all edits and the choice of the map
+    bool isBattleArrayDataChanged() const; // whether the edited map or generals differ from the confirmed ones
+    void updateNewBattleArrayDataByBackData(); // drops all edits except for the new map
+    void dropEdits(); // drops all edits, including the new map
 
-    // Either copy
+    // The generals of the confirmed or the edited formation.
     Generals getBattleGeneralIndex(bool edited) const;
     Generals getAssistGeneralIndex(bool edited) const;
 
-    // The type of the joint attack is the element that most generals have; 0 if no single element leads.
+    // Returns the type of the formation's joint attack. It's the element (an ElementId) that most of the generals have,
+    // or 0 if two elements are equally frequent.
     int getLianxiejiType(bool confirmed) const;
-    static std::string getLianxiejiIconFullPath(int type); // a scene file
+    static std::string getLianxiejiIconFullPath(int type); // the path of a scene file
     static int getLianxiejiNameStrId(int type);
 
-    // Looks for a general who could wear something better, and remembers the column; negative: there's none.
+    // Looks for a general who could wear better equipment, and stores their column. The column is negative if there's
+    // no such general.
     bool bBattleArrayEquipGuid();
     int battleArrayEquipGuid_ColumIndex() const { return m_equipGuidColumIndex; }
 
-    // Ids of the maps that the player has and of those that come with higher levels, the lowest level first
+    // The ids of the maps that the player has, and of the maps that higher levels open. Both lists are sorted by level,
+    // the lowest first.
     int getAvalibleMapLen() const { return int(m_availableMaps.size()); }
     int getAvaliableMapByIndex(int index) const;
     int getarrayIdIndexInAvaliableArray(int mapId) const;
     int getNotAvalibleMapLen() const { return int(m_notAvailableMaps.size()); }
     int getnotAvaliableMapByIndex(int index) const;
 
-    // The place that is being changed: a FormationRole, or -1 for neither, and a column
+    // The place that the player is changing: a column, and a FormationRole or -1.
     void setChangeGeneralListType(int role) { m_changeGeneralListType = role; }
     int getChangeGeneralListType() const { return m_changeGeneralListType; }
     void setCurrentChangeManColumIndex(int column) { m_changeManColumIndex = column; }
     int getCurrentChangeManColumIndex() const { return m_changeManColumIndex; }
 
-    // The opponent with whom the formation is compared
+    // The opponent with whose formation the player compares their own.
     struct Opponent {
-        int kind = -1; // 0 a stage of the campaign, 1 an enemy in the tower
+        int kind = -1; // 0 for a stage of the campaign, 1 for an enemy in the tower
         int id = -1;
     };
     void setBattleArrayCmpDlgType(int kind, int id) { m_opponent = { kind, id }; }
     Opponent getBattleArrayCmpDlgType() const { return m_opponent; }
 
-    // What has happened since the screens last looked. They clear these flags themselves. `m_staysAsItWas` means that a
-    // change was refused, or that the server has only sent the same formation again.
+    // Flags for the formation's screens, which clear them after reading. `m_staysAsItWas` is set if the server has
+    // refused a change or has only sent the same formation again.
     bool m_arrayReceived = false, m_changeAccepted = false, m_staysAsItWas = false;
-    std::array<bool, kEquipSlots> m_equipChanged {}; // slots that the last formation has changed at the current place
+    // The slots whose equipment the server's last message has changed, at the place that the player is changing.
+    std::array<bool, kEquipSlots> m_equipChanged {};
     bool m_skillChanged = false;
     void resetEquipSkillChangeFlag();
 
-    void parseBattleGeneralsData(
-        const CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAYSC& message); // a new formation drops all edits
-    void setNewDataUptoserverBattleArray(CProto::stBattleArray& upload); // first empties the columns that the map lacks
+    // A message with a different formation drops all edits.
+    void parseBattleGeneralsData(const CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAYSC& message);
+    // Fills in the edited formation. First empties the columns that the new map doesn't have.
+    void setNewDataUptoserverBattleArray(CProto::stBattleArray& upload);
     void parseChangeResult(const CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAY_CHANGE_RETSC& reply);
 
     int saveLocalData() override { return 0; }
@@ -112,10 +123,10 @@ private:
 
     BattleArrayManager();
     ~BattleArrayManager() override;
-    bool takeColumns(const CProto::stBattleArray& formation); // returns whether they have changed
+    bool takeColumns(const CProto::stBattleArray& formation); // returns true if the columns have changed
     void listLockedMaps();
 
-    std::vector<Column> m_backupGrids, m_newGrids; // the confirmed formation, and the one being edited
+    std::vector<Column> m_backupGrids, m_newGrids; // the confirmed and the edited formation
     int m_battleMapId = -1, m_newBattleMapId = -1;
     std::vector<int> m_availableMaps, m_notAvailableMaps;
 

@@ -16,7 +16,7 @@ using battlemap::battleposinfo;
 
 struct BattleMapManager::Table {
     battlemap::battlemaplist rows;
-    PositionIndex<> maps, npcs; // by id
+    PositionIndex<> maps, npcs; // positions in `rows` by id
 
     void index()
     {
@@ -25,7 +25,7 @@ struct BattleMapManager::Table {
     }
 };
 
-// The attributes that a map can raise. Their names are the texts from kTextAttack on.
+// The attributes that a map can raise, in the order of their names in the string table, which start at kTextAttack.
 static constexpr std::array kMapBonuses { &battlemapinfo::attack, &battlemapinfo::defence, &battlemapinfo::health,
     &battlemapinfo::spirit, &battlemapinfo::speed };
 
@@ -41,8 +41,6 @@ BattleMapManager::BattleMapManager()
 }
 
 BattleMapManager::~BattleMapManager() = default;
-
-// Maps
 
 int BattleMapManager::getMapTableLen() const
 {
@@ -157,8 +155,6 @@ const battlemap::assistinfo* BattleMapManager::getAssisInfoByIndex(int column) c
 {
     return firstWith(m_table->rows.assistconfig(), &battlemap::assistinfo::assist_index, column);
 }
-
-// Enemies
 
 const battlemap::battlenpcinfo* BattleMapManager::getNpcInfoByIndex(int id) const
 {

@@ -1,4 +1,4 @@
-// What the game works out for the player's formation: a good arrangement, better equipment, the joint attack.
+// The part of BattleArrayManager that gives advice: the best arrangement, better equipment, and the joint attack.
 
 #include "Base/TextIds.h"
 #include "Model/general.datalist.pb.h"
@@ -15,7 +15,7 @@
 
 namespace {
 
-// How each row's generals are chosen, in the order in which the rows choose.
+// How the best generals for each row are chosen. Rows listed first choose first.
 constexpr struct {
     int row;
     int (GeneralManager::*best)(std::span<const int> excluded) const;
@@ -25,7 +25,7 @@ constexpr struct {
     { 1, &GeneralManager::getZhandouliBestGeneralId },
 };
 
-// The joint attacks, by element. The first is for a formation in which no element leads.
+// The joint attacks by element. The first one is for a formation in which no element is the most frequent.
 constexpr struct {
     const char* icon;
     int name;
@@ -55,7 +55,7 @@ BattleArrayManager::Generals bestArrangement(const BattleArrayManager& formation
     return arrangement;
 }
 
-// The columns whose generals have any power, the strongest first.
+// Returns the columns whose generals have any combat power, the strongest first.
 std::vector<int> columnsByPower(const BattleArrayManager& formation)
 {
     auto* generals = GeneralManager::Instance();
@@ -77,8 +77,9 @@ std::vector<int> columnsByPower(const BattleArrayManager& formation)
 void BattleArrayManager::autoArrayGenerals()
 {
     auto arrangement = bestArrangement(*this);
-    // Generals who stay take their equipment, skill and assist along. A new one takes over those of the column. The
-    // number of passes is limited, because a general who stands in two columns would be swapped forever.
+    // Moves the generals who stay in the formation together with their equipment, skill and assistant. A new general
+    // then takes over what the column has. The number of passes is limited, because a general who is in two columns
+    // would be swapped forever.
     for (int pass = 0; pass < kFormationColumns; ++pass)
         for (int column = 0; column < kFormationColumns; ++column)
             if (int id = getNewBattleGeneralId(column); id != -1)
@@ -87,7 +88,7 @@ void BattleArrayManager::autoArrayGenerals()
         updateBattleGeneralManIndex(kFightingGeneral, id, column++);
 }
 
-// Equipment that completes a fate comes before equipment that is merely stronger.
+// Equipment that completes one of the general's fates is preferred to stronger equipment.
 bool BattleArrayManager::bBattleArrayEquipGuid()
 {
     auto* bag = InventoryManager::Instance();

@@ -2,16 +2,16 @@
 
 #include <array>
 
-// What screens about generals pass to each other through the GeneralManager.
+// Selections that screens about generals pass to each other through the GeneralManager.
 
 enum SORTTYPE { kByLevel, kByQuality };
 
-// What a general's detail shows; also the tabs of the generals list.
+// What the details of a general show. The generals list has a tab for each.
 enum generalDetailType { kDetailOfGeneral, kDetailOfSoul };
 
-// From where a general's detail or the generals list was opened.
+// The screen from which a general's details or the generals list was opened.
 enum eGeneralDetailFrom {
-    kDetailFromList = 0, // the list itself, the home screen, and the default
+    kDetailFromList = 0, // also used when the details were opened from the home screen
     kDetailFromFormation = 1,
     kDetailFromSelection = 2,
     kDetailFromCardDraw = 3,
@@ -21,16 +21,16 @@ enum eGeneralDetailFrom {
 enum generalDetailTab { kDetailAttributes, kDetailFates, kDetailPractice, kDetailIntroduction };
 
 struct GeneralDetailData {
-    int general = 0; // its id; for one of the player's souls, the position in their list
+    int general = 0; // the general's id; for kDetailOfSoul, the position in the player's list of souls
     generalDetailType type = kDetailOfGeneral;
     eGeneralDetailFrom from = kDetailFromList;
     generalDetailTab tab = kDetailAttributes;
 };
 
-// Whose general the detail shows: the player's, one as the table describes it, or another player's.
+// Which version of a general the details show: the player's own, the table's, or another player's.
 enum GeneralDetailMode { kDetailOwn, kDetailOrigin, kDetailOthers };
 
-// The values are only used for another player's general.
+// What the details of a general show. Only kDetailOthers uses the fields other than `mode`.
 struct TGeneralDetailShowData {
     GeneralDetailMode mode = kDetailOwn;
     int combatPower = 0;

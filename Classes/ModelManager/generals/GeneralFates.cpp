@@ -1,4 +1,4 @@
-// What a general's fates ask for, and when it can practise.
+// The part of GeneralManager about fates and practice.
 
 #include "Base/StringManager.h"
 #include "Base/TextIds.h"
@@ -17,7 +17,7 @@
 
 namespace {
 
-// Links to those partners that the tables have.
+// Returns links to the generals, equipment or skills that a fate needs. Ids that the tables don't have are skipped.
 template <class Find>
 std::string linkPartners(const google::protobuf::RepeatedField<int32_t>& ids, STR_CONST link, Find find)
 {
@@ -42,7 +42,7 @@ std::optional<std::string> describePartners(const general::fixfateinfo& fate)
     }
 }
 
-// How good a piece of equipment is.
+// The values by which two pieces of equipment are compared.
 struct PieceRank {
     int64_t quality = 0, subQuality = 0;
     uint32_t strengthened = 0;
@@ -56,7 +56,7 @@ PieceRank rankOf(const inventory::inventoryitem& piece)
     return { info ? info->quality() : 0, info ? info->quality2() : 0, uint32_t(piece.equipsolidlevel()) };
 }
 
-// The equipment of a type that a general's fates ask for, in their order.
+// Returns the equipment of this type that the general's fates need, in the order of the fates.
 std::vector<const equip::equipinfo*> fateEquipment(int generalId, int type)
 {
     auto* generals = GeneralManager::Instance();
@@ -82,8 +82,6 @@ const inventory::inventoryitem* bestSparePiece(const equip::equipinfo& equipment
 }
 
 }
-
-// Fates
 
 const general::fixfateinfo* GeneralManager::getFateInfoByID(int position) const
 {
@@ -149,8 +147,6 @@ bool GeneralManager::isEquipAlreadyBestFateEquip(int generalId, int gridId, int 
     }
     return chosen == gridId;
 }
-
-// Practice
 
 bool GeneralManager::canGeneralPractise(int generalId) const
 {

@@ -1,4 +1,4 @@
-// The records of generals: reading the table, taking the server's list, and finding things in both.
+// Reads the table of generals, stores the generals that the server sends, and has the look-ups for both.
 
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
@@ -21,7 +21,7 @@ namespace {
 
 ResyncedKeys toldGenerals;
 
-// Returns how many numbers were copied.
+// Returns the number of copied values.
 int copyNumbers(const auto& from, google::protobuf::RepeatedField<int32_t>* to)
 {
     to->Clear();
@@ -32,7 +32,7 @@ int copyNumbers(const auto& from, google::protobuf::RepeatedField<int32_t>* to)
 
 void copySkill(const CProto::stSkillEx& from, skill::skilldata& to)
 {
-    to.set_index(-1); // it isn't in the bag
+    to.set_index(-1); // -1 means that the skill isn't in the bag
     to.set_id(int(from.id));
     to.set_level(from.level);
     setSkillLevels(to, from.next, from.current);
@@ -44,7 +44,8 @@ void copyAttributes(const CProto::stGeneralData& from, general::generaldata& to)
     to.set_attr_basic_arraylen(copyNumbers(from.attributes, to.mutable_attr_basic()));
     to.set_attr_element_arraylen(copyNumbers(from.element_attributes, to.mutable_attr_element()));
     to.set_attr_spec_arraylen(copyNumbers(from.special_attributes, to.mutable_attr_spec()));
-    for (int i = 0; i < from.attributes.size(); ++i) { // screens show both kinds of attributes side by side
+    // One entry for each attribute in `attributes`, because screens show the two side by side. Missing entries are 0.
+    for (int i = 0; i < from.attributes.size(); ++i) {
         auto kungfu = i < from.kungfu_attributes.size() ? from.kungfu_attributes[i] : CProto::stAttr {};
         auto* entry = to.add_kungfu_base_attrs();
         entry->set_value(int(kungfu.value));
@@ -87,7 +88,7 @@ general::generaldata generalRecord(const CProto::stGeneralData& from)
     return record;
 }
 
-// These files are never read again: the server sends everything at each login.
+// The game never reads these files, because the server sends all generals at each login.
 void saveForPlayer(const google::protobuf::MessageLite& list, const char* name)
 {
     ModelParseUtil::save_message_to_path(list, UserManager::Instance()->playerFile(name));
@@ -107,8 +108,6 @@ GeneralManager::GeneralManager()
 }
 
 GeneralManager::~GeneralManager() = default;
-
-// The table
 
 const general::generallist& GeneralManager::getStaticList() const
 {
@@ -170,8 +169,6 @@ GeneralManager::TransmitCost GeneralManager::getTransmitCost(int practiceLevel) 
     return row ? TransmitCost { row->normal_cost(), row->super_cost() } : TransmitCost {};
 }
 
-// The player's own generals and souls
-
 const general::datalist& GeneralManager::getDynamicList() const
 {
     return m_records->player;
@@ -219,8 +216,6 @@ bool GeneralManager::canSummon(int generalId) const
     return info && souls && uint32_t(souls->count()) >= info->summon_num() && !getGeneralDataByID(generalId);
 }
 
-// The server's messages
-
 void GeneralManager::parseGeneralList(const CProto::ZQCMD_SC_USERGENERAL_FULLDATASC& list)
 {
     auto* versions = VersionManager::Instance();
@@ -231,7 +226,7 @@ void GeneralManager::parseGeneralList(const CProto::ZQCMD_SC_USERGENERAL_FULLDAT
     m_records->player.set_version_res(list.res_version);
 
     toldGenerals.hear(list.generals, &CProto::stGeneralData::container_index);
-    takeLostGenerals(list); // first, so that one who is both lost and listed ends up owned
+    takeLostGenerals(list); // done first, so that a general who is in both lists ends up as owned
     takeGenerals(list);
     for (int id = 0; int count : list.souls)
         takeSouls(id++, count);
@@ -271,7 +266,7 @@ void GeneralManager::takeGenerals(const CProto::ZQCMD_SC_USERGENERAL_FULLDATASC&
     engine::log("generals_dymanic_size = %d", list.generals.size());
     auto& records = *m_records;
     int before = getGeneralCount();
-    std::set<int> grownSeries; // series of the card album, which is asked once about each
+    std::set<int> grownSeries; // series of the album that got a new card; each is checked only once for an award
     for (auto& general : list.generals) {
         if (!getGeneralDataByID(general.container_index)) {
             records.lostById.remove(
@@ -315,8 +310,6 @@ void GeneralManager::parseSummonResult(const CProto::ZQCMD_CSC_SUMMON_GENERALSC&
     CGame::Instance()->ShowPopup(kSummonedView, true);
 }
 
-// What screens pass to each other
-
 void GeneralManager::setGeneralJuhunData(int generalId, std::string message)
 {
     m_juhunGeneralId = generalId;
@@ -348,8 +341,6 @@ void GeneralManager::showDetail(GeneralDetailMode mode)
     m_detailShowData.mode = mode;
     CGame::Instance()->ShowPopup(kGeneralView);
 }
-
-// Logging in and out
 
 int GeneralManager::readLocalData()
 {

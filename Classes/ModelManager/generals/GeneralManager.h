@@ -33,102 +33,113 @@ namespace lostgeneral {
 class lostgenerallist;
 }
 
-// Which partners a fixed fate asks for: its relation_type.
+// What a general's fixed fate needs. These are the values of its `relation_type`.
 enum FateRelation { kFateOfGenerals, kFateOfEquipment, kFateOfSkills };
 
-// The generals, which players collect: their table, and the player's own generals and souls as last sent by the server.
+// Generals, which players collect. Has the table of all generals, and the player's own generals and souls as last sent
+// by the server. Enough souls of a general summon that general.
 //
-// What doesn't exist is null, -1 or an empty text. Records are valid until the next reply, so keep ids instead.
+// If there's no such record, functions return null, -1 or an empty text. Records are valid until the next reply, so
+// keep ids instead. Nothing in the game uses getTrainingSize, getTrainingInfo, getSpeedbarHeadFullPath, getFaceSprite
+// or getModelSprite.
 class GeneralManager : public ModelBaseManager {
 public:
     static GeneralManager* Instance();
 
-    // The table
+    // Rows of the table.
     const general::generallist& getStaticList() const;
     const general::generalinfo* getGeneralInfoByID(int id) const;
     const general::soulinfo* getSoulInfoByID(int id) const;
     const general::generaldialogarray* getDialogArrayByID(int generalId) const;
-    int getTrainingSize() const; // nothing in the game uses these two
+    int getTrainingSize() const;
     const general::traininginfo* getTrainingInfo(int position) const;
     const general::practiceinfo* getPractiseInfo(int id) const;
     const general::practicerebuildinfo* getPractiseRebuildInfo(int id) const;
-    int getAssistAdditionLevel() const; // the level from which an assist lends a share of its attributes
-    int getAssistAdditionRate(int practiceLevel) const; // that share, in percent
+    // The level from which an assistant adds a part of their attributes to the fighting general's.
+    int getAssistAdditionLevel() const;
+    int getAssistAdditionRate(int practiceLevel) const; // the assistant's part in percent
     struct TransmitCost {
-        int normal = 1, special = 1; // items
+        int normal = 1, special = 1; // the number of items that normal and special teaching cost
     };
     TransmitCost getTransmitCost(int practiceLevel) const;
 
-    // The player's own generals and souls
+    // The player's own generals and souls.
     const general::datalist& getDynamicList() const;
-    const lostgeneral::lostgenerallist& getLostList() const; // generals once owned, which the card album still counts
+    // The generals that the player once had and no longer has. The card album still counts them.
+    const lostgeneral::lostgenerallist& getLostList() const;
     int getGeneralCount() const;
     const general::generaldata* getGeneralDataByID(int id) const;
     bool isGeneralLost(int id) const;
-    int getSoulCount() const; // how many generals the player has souls of
+    int getSoulCount() const; // the number of different generals of whom the player has souls
     const general::souldata* getSoulDataByIndex(int generalId) const;
     const general::souldata* getSoulDataByArrayIndex(int position) const;
-    bool canSummon(int generalId) const; // enough souls of a general whom the player lacks
+    bool canSummon(int generalId) const; // whether the player has enough souls, and doesn't own the general yet
 
-    // Fates. A general's row names its fixed ones by their positions in the table.
+    // Fates: bonuses that a general gets together with certain other generals, equipment or skills. `position` is a
+    // fate's position in the table.
     const general::fixfateinfo* getFateInfoByID(int position) const;
     const general::additionfateinfo* getAdditionFateByTypeAndQuality(int type, int quality) const;
-    bool isFixFateOpen(int generalId, int n) const; // the n-th fate in the general's row
-    std::string getFateDescStr(int position) const; // rich text
+    bool isFixFateOpen(int generalId, int n) const; // `n` is the fate's position in the general's row
+    std::string getFateDescStr(int position) const; // returns rich text
     int getBestFateEquipGridIdIsNotOn(int generalId, int equipType) const;
     bool isEquipAlreadyBestFateEquip(int generalId, int gridId, int equipType) const;
 
-    // Practice
-    bool canGeneralPractise(int generalId) const; // there's a next step, and the items and souls for it
-    bool isBattlePractise(int generalId) const; // the general matters enough to the formation for a badge
+    // Whether the general's practice has a next step, and the player has the items and souls for it.
+    bool canGeneralPractise(int generalId) const;
+    bool isBattlePractise(int generalId) const; // whether the general is important enough for a badge about practice
     bool canBattleGeneralPractise(int generalId) const;
-    int getGeneralPracticeForBottom(int generalId) const; // which of three pedestals the general has earned, 0 to 2
+    // The number of the general's pedestal, 0 to 2, which rises with practice.
+    int getGeneralPracticeForBottom(int generalId) const;
 
-    // Pictures, as paths
-    std::string getFaceFullPath(int id) const; // -1: the heroine's; -2 and unknown ids: the hero's
+    // The paths of pictures.
+    std::string getFaceFullPath(int id) const; // -1 is the heroine; -2 and unknown ids are the hero
     std::string getModelFullPath(int id) const;
     std::string getModelMaskFullPath(int id) const;
-    std::string getSpeedbarHeadFullPath(int id) const; // nothing in the game uses it
-    std::string getBottomFullPath(int id) const; // the pedestal
+    std::string getSpeedbarHeadFullPath(int id) const;
+    std::string getBottomFullPath(int id) const; // the path of the pedestal
     std::string getBottomLieFullPath(int id, int crack) const;
     std::string getBottomIconFullPath(int id) const;
-    engine::Sprite* getFaceSprite(int id) const; // nothing in the game uses these two
+    engine::Sprite* getFaceSprite(int id) const;
     engine::Sprite* getModelSprite(int id) const;
-    static std::string getGeneralDefaultImgFullPath(); // a silhouette
-    static std::string getTxDefaultkuangFullPath(); // the sprite frame of an empty portrait
+    static std::string getGeneralDefaultImgFullPath(); // the path of a silhouette
+    static std::string getTxDefaultkuangFullPath(); // the sprite frame for a portrait without a picture
 
-    // Sorted lists: sort, then read by position. The lowest comes first, and equals keep the order of the player's
-    // list. Each sort replaces the last one that filled the same lists.
+    // Sorted lists. Call a sort function first, then get the ids by position. The lowest level or quality comes first,
+    // and equal generals keep the order of the player's list. A new sort replaces the result of the previous one.
     static constexpr int kAnyQuality = -1;
     void sort() { filterSort({}); }
     void filterSort(std::span<const int> excluded);
-    void sortDynamicGeneralByLevelOnlyAtQuality(int quality, bool excludeUsed); // used: fighting or assisting
-    void sortStaticeGeneralsByQuality(); // the whole table; leaves the order by level alone
+    // `excludeUsed` leaves out fighting generals and assistants.
+    void sortDynamicGeneralByLevelOnlyAtQuality(int quality, bool excludeUsed);
+    void sortStaticeGeneralsByQuality(); // fills only the list by quality, with all generals of the table
     int getGeneralIdBySortIndex_level(int position) const;
     int getGeneralIdBySortIndex_quality(int position) const;
 
-    void sort_except(int generalId); // leaves out one general, but still counts it
+    void sort_except(int generalId); // leaves this general out of the lists, but the count still includes them
     int getGeneralIdBySortIndex_level_expect(int position) const;
     int getGeneralIdBySortIndex_quality_expect(int position) const;
 
-    void sortSouls(bool markSummonable); // marked ones, which can be summoned, come last
+    // Sorts the souls. If `markSummonable` is true, souls that can summon a general come last.
+    void sortSouls(bool markSummonable);
     void sortDynamicSoulsByLevelOnlyAtQuality(int quality);
-    int getSortedSoulIndexBySortIndex(int position) const; // for getSoulDataByArrayIndex
+    int getSortedSoulIndexBySortIndex(int position) const; // returns a position for getSoulDataByArrayIndex
 
-    // All three return the same count: that of the last sort.
+    // These functions all return the count of the last sort.
     int getSortDynamicGeneralCount() const { return m_sortCount; }
     int getFilterGeneralCount() const { return m_sortCount; }
     int getSortDynamicSoulsCount() const { return m_sortCount; }
 
-    std::vector<int> getLvLowerGenIndex(int level) const; // ids of the player's generals up to that level
-    static int isIDinList(std::span<const int> list, int id); // the position of the id; -1: none
+    std::vector<int> getLvLowerGenIndex(int level) const; // the ids of the player's generals up to this level
+    static int isIDinList(std::span<const int> list, int id); // the position of the id; -1 if there's none
 
-    // The player's best general for a row of the formation
+    // The player's best general for each row of the formation: by defence, by combat power, and by spirit. -1 if
+    // there's none.
     int getDefenceBestGeneralId(std::span<const int> excluded) const;
     int getZhandouliBestGeneralId(std::span<const int> excluded) const;
     int getLingBestGeneralId(std::span<const int> excluded) const;
 
-    // A general's detail: set which one, then open it in one of three ways. A logout resets nothing from here on.
+    // The details of a general. First choose the general with setGeneralDetailData, then open the popup with one of the
+    // show functions. The selections from here on aren't reset by a logout.
     void setGeneralDetailData(int general, generalDetailType type = kDetailOfGeneral,
         eGeneralDetailFrom from = kDetailFromList, generalDetailTab tab = kDetailAttributes);
     const GeneralDetailData& getGeneralDetailData() const { return m_detail; }
@@ -137,7 +148,7 @@ public:
     void showOthersGeneralDetailView(const TGeneralDetailShowData& values);
     const TGeneralDetailShowData& getGeneralDetailViewData() const { return m_detailShowData; }
 
-    // The generals list shares its `from` and its tab with the detail.
+    // The generals list uses the same `from` and tab as the details.
     void setGenerallistType(eGeneralDetailFrom from, generalDetailType tab);
     eGeneralDetailFrom getGenerallistType() const { return m_detail.from; }
     void setGenerallistTabType(generalDetailType tab) { m_detail.type = tab; }
@@ -145,15 +156,16 @@ public:
     void setSortType(SORTTYPE type) { m_sortType = type; }
     SORTTYPE getSortType() const { return m_sortType; }
 
-    // The generals that the popups about a summoned and about a gained general show
+    // The generals in the popups about a summoned general and about a new general.
     void setGeneralJuhunData(int generalId, std::string message);
     int getGeneralJuhunID() const { return m_juhunGeneralId; }
     const std::string& getGeneralJuhunMsg() const { return m_juhunMsg; }
     void SetGainGeneralID(int id) { m_gainGeneralId = id; }
     int GainGeneralID() const { return m_gainGeneralId; }
 
-    void parseGeneralList(const CProto::ZQCMD_SC_USERGENERAL_FULLDATASC& list); // generals missing from the list stay
-    void dropMissing(); // after a reconnect, drops what the server hasn't sent again
+    // Adds and updates generals. Generals that aren't in the message stay.
+    void parseGeneralList(const CProto::ZQCMD_SC_USERGENERAL_FULLDATASC& list);
+    void dropMissing(); // called after a reconnect; drops the generals that the server hasn't sent again
     void parseSummonResult(const CProto::ZQCMD_CSC_SUMMON_GENERALSC& reply);
 
     int saveLocalData() override { return 0; }
@@ -163,7 +175,7 @@ public:
 private:
     struct Records;
     struct Orders {
-        std::vector<int> byLevel, byQuality; // ids
+        std::vector<int> byLevel, byQuality; // the generals' ids
     };
 
     GeneralManager();

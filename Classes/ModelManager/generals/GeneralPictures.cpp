@@ -1,4 +1,4 @@
-// The paths of a general's pictures.
+// The part of GeneralManager that returns the paths of pictures.
 
 #include "engine/draw/sprite.h"
 #include "Model/general.datalist.pb.h"

@@ -7,14 +7,14 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/Lookup.h"
 
-// What the GeneralManager holds, for its own source files.
+// The data of GeneralManager. Only its own source files include this header.
 struct GeneralManager::Records {
     general::generallist table;
     generalFunction::general_function_list functions;
-    PositionIndex<> rows, soulRows; // of the table, by id
+    PositionIndex<> rows, soulRows; // positions in the table by id
 
     general::datalist player;
-    PositionIndex<> generals, souls; // by container index, which is the general's id
+    PositionIndex<> generals, souls; // positions in `player` by general id
     lostgeneral::lostgenerallist lost;
     PositionIndex<> lostById;
 
@@ -23,7 +23,7 @@ struct GeneralManager::Records {
         rows.rebuild(table.generals(), &general::generalinfo::id);
         soulRows.rebuild(table.souls(), &general::soulinfo::id);
     }
-    void forgetPlayer() // but not the lost generals
+    void forgetPlayer() // keeps the lost generals
     {
         player.Clear();
         generals.clear();

@@ -1,6 +1,6 @@
 #pragma once
 
-// Requests to the server: generals and their formation.
+// Requests to the server about generals and their formation.
 namespace DataPacketFactory {
 #include "network/commands/declared.def"
 

@@ -1,4 +1,4 @@
-// The orders in which lists show generals and souls, and who is best for a row of the formation.
+// The part of GeneralManager that sorts generals and souls, and chooses the best general for a row of the formation.
 
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralRecordLists.h"
@@ -45,7 +45,7 @@ int baseAttribute(const generaldata& general, BaseAttribute which)
     return which < general.base_attr_basic_size() ? general.base_attr_basic(which) : 0;
 }
 
-// The first general with the greatest keys, which must be above zero.
+// Returns the first general with the greatest keys, or -1 if no keys are above zero.
 template <class KeysOf>
 int bestGeneral(std::span<const int> excluded, KeysOf keysOf)
 {
@@ -63,8 +63,6 @@ int bestGeneral(std::span<const int> excluded, KeysOf keysOf)
 }
 
 }
-
-// Generals
 
 template <class Fits>
 GeneralManager::Orders GeneralManager::orderGenerals(Fits fits) const
@@ -143,8 +141,6 @@ int GeneralManager::isIDinList(std::span<const int> list, int id)
     return found == list.end() ? -1 : int(found - list.begin());
 }
 
-// Souls
-
 void GeneralManager::sortSouls(bool markSummonable)
 {
     orderSouls(kAnyQuality, markSummonable);
@@ -176,8 +172,6 @@ int GeneralManager::getSortedSoulIndexBySortIndex(int position) const
 {
     return numberAt(m_sortedSouls, position);
 }
-
-// The formation's rows
 
 int GeneralManager::getDefenceBestGeneralId(std::span<const int> excluded) const
 {

@@ -15,13 +15,13 @@ class generalTravellist;
 class wanderStateInfo;
 }
 
-// A general's travel, alone or with a friend's general, as the server reports it. No screen shows it. The manager reads
-// its files when the first such message comes, and isn't cleared at a logout.
+// The travels of a general, alone or together with a friend's general. No screen shows them. The manager reads its
+// files when the first message about travels arrives. A logout doesn't clear the data.
 class WanderManager : public ModelBaseManager {
 public:
     static WanderManager* Instance();
 
-    int getTravelState() const { return m_travelState; } // 0: no general travels
+    int getTravelState() const { return m_travelState; } // 0 if no general travels
     const generalTravel::wanderStateInfo& getStateInfo() const { return *m_stateInfo; }
     const generalTravel::generalTravellist& getTravelPlaces() const { return *m_travelPlaces; }
     int getLastResult() const { return m_lastResult; }

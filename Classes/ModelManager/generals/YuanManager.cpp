@@ -22,7 +22,7 @@
 
 namespace {
 
-// What a transmission would give back: the giver's souls, then items.
+// Describes what the player would get back for teaching: souls of the teaching general, then items.
 std::string describeReturns(const CProto::ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYSC& preview)
 {
     auto& separator = StringManager::GetString(kTextComma);
@@ -63,8 +63,6 @@ void YuanManager::initFromGeneralMgr()
     m_generalId = souls ? souls->containerindex() : detail.general;
 }
 
-// Training
-
 void YuanManager::setTrainingTimes(int times)
 {
     if (times == 1 || times == 10)
@@ -97,8 +95,6 @@ void YuanManager::trainingConfirmed(const CProto::ZQCMD_CSC_TRAINING_CONFIRMSC& 
         withView<TrainingListener>(kTrainingView, [](auto& view) { view.showAttributes(); });
 }
 
-// Practice
-
 void YuanManager::practise()
 {
     if (m_isRebuild)
@@ -114,8 +110,6 @@ void YuanManager::showPractiseRET(int result)
     expectPush(ZQCMD_SC_USERGENERAL_FULLDATA);
     withView<PractiseListener>(kPracticeView, [](auto& view) { view.showCCBResult(true); });
 }
-
-// Items
 
 void YuanManager::item2LevelUp(int item, int count)
 {
@@ -133,7 +127,7 @@ void YuanManager::item2Kungfu()
     DataPacketFactory::SendItem2Kungfu(m_generalId);
 }
 
-// Transmission
+// Teaching, called "transmission" in the server's messages.
 
 bool YuanManager::requireGiver() const
 {
@@ -166,8 +160,6 @@ void YuanManager::showTransmitRET(const CProto::ZQCMD_CSC_KUNGFU_TRANSMITSC& rep
         withView<TransmitListener>(kTeachingView, [](auto& view) { view.playParticles(true); });
 }
 
-// Added fates
-
 void YuanManager::setCardID(int id)
 {
     m_cardId = std::max(id, 0);
@@ -189,7 +181,7 @@ const general::additionfateinfo* YuanManager::getFadeInfo(int slot) const
 
 void YuanManager::setFateIndex(int slot)
 {
-    m_fateIndex = std::clamp(slot, 0, int(m_fade_infos.size())); // the index after the last one is an empty slot
+    m_fateIndex = std::clamp(slot, 0, int(m_fade_infos.size())); // one past the last index stands for an empty slot
 }
 
 void YuanManager::addition()

@@ -20,16 +20,16 @@ class additionfateinfo;
 
 enum TRAINING_TYPE { kNormalTraining, kSpecialTraining };
 enum TRANSMIT_TYPE { kNormalTransmit, kSpecialTransmit };
-enum CARDLIST { kGeneralCard, kEquipmentCard }; // what an added fate ties a general to
+enum CARDLIST { kGeneralCard, kEquipmentCard }; // what an added fate links the general to
 
-// Where the back button of a cultivation screen leads.
+// The screen to which the back button of a cultivation screen returns.
 enum CCBCOMMON_FROM { kCultivatedFromList, kCultivatedFromDetail, kCultivatedFromCardDraw, kCultivatedFromCampaign };
 
-// How the cultivation screens are notified while they're open.
+// Interfaces of the cultivation screens. They're only called while the screen is open.
 class TrainingListener : public engine::Delegate {
 public:
-    virtual void showRET() = 0; // the result of a training has come: see getTrainResult
-    virtual void showAttributes() = 0; // the server has refused to keep or drop the changes
+    virtual void showRET() = 0; // a result has arrived; see getTrainResult
+    virtual void showAttributes() = 0; // the server has refused to keep or drop the training's result
 };
 
 class PractiseListener : public engine::Delegate {
@@ -44,45 +44,49 @@ public:
 
 class TransmitListener : public engine::Delegate {
 public:
-    virtual void setPreTransitqueryInfo(int level, const std::string& returned) = 0; // what a transmission would bring
+    // Shows which level the general would reach, and what the player would get back.
+    virtual void setPreTransitqueryInfo(int level, const std::string& returned) = 0;
     virtual void playParticles(bool success) = 0;
 };
 
-// Cultivating one general: training, practice, experience items, kungfu from another general, added fates. The screens
-// store their choices here and send them. Choices stay until a screen changes them, but the card and the slot of an
-// added fate are cleared at a logout. Nothing in the game uses getTrainingType.
+// Cultivating one general: training, practice, experience items, learning from another general, and added fates. The
+// screens set the player's selections here, and then send them. Selections stay until a screen changes them, except
+// that a logout clears the card and the slot of an added fate. Nothing in the game uses getTrainingType.
 class YuanManager : public ModelBaseManager {
 public:
     static YuanManager* Instance();
 
-    void initFromGeneralMgr(); // called when a screen opens; takes the general of the detail view
+    void initFromGeneralMgr(); // called when a screen opens; selects the general whose details are shown
     int getGeneralID() const { return m_generalId; }
     void setFrom(CCBCOMMON_FROM from) { m_from = from; }
     CCBCOMMON_FROM getFrom() const { return m_from; }
 
-    // Training proposes changes, which the player keeps or drops.
+    // Training. The server proposes changes to the attributes, and the player keeps or drops them.
     void setTrainingType(TRAINING_TYPE type) { m_trainingType = type; }
     TRAINING_TYPE getTrainingType() const { return m_trainingType; }
-    void setTrainingTimes(int times); // 1 or 10
+    void setTrainingTimes(int times); // `times` is 1 or 10
     void training();
     void trainResult(const CProto::ZQCMD_CSC_TRAININGSC& reply);
-    const CProto::ZQCMD_CSC_TRAININGSC& getTrainResult() const { return *m_trainResult; } // the last successful one
+    // The result of the last successful training.
+    const CProto::ZQCMD_CSC_TRAININGSC& getTrainResult() const { return *m_trainResult; }
     void trainingConfirm(bool keep);
     void trainingConfirmed(const CProto::ZQCMD_CSC_TRAINING_CONFIRMSC& reply);
 
-    // Practice, or rebuilding the growth that it gave
+    // Practice. "Rebuild" replaces the attributes that earlier practice has added.
     void setIsRebuild(bool rebuild) { m_isRebuild = rebuild; }
     bool getIsRebuild() const { return m_isRebuild; }
     void practise();
     void showPractiseRET(int result);
 
-    // Items
+    // Items that give experience.
     void item2LevelUp(int item, int count);
     void item2LevelUpRET(int firstGain, int secondGain);
     void item2Kungfu();
 
-    // Transmission
-    void setTransmitIndex(int giver) { m_transmitIndex = giver; } // a general's id; -1: none
+    // Teaching ("transmission"): another general passes on their experience.
+
+    // The id of the teaching general; -1 if none is chosen.
+    void setTransmitIndex(int giver) { m_transmitIndex = giver; }
     int getTransmitIndex() const { return m_transmitIndex; }
     void setTransmitType(TRANSMIT_TYPE type) { m_transmitType = type; }
     void pre_transmit_query();
@@ -90,14 +94,14 @@ public:
     void transmit();
     void showTransmitRET(const CProto::ZQCMD_CSC_KUNGFU_TRANSMITSC& reply);
 
-    // An added fate. The player chooses a card and one of three slots, which offer the fates of quality 1 to 3 for that
-    // kind of card.
+    // Added fates. The player chooses a card and one of three slots. The slots offer fates of quality 1 to 3 for that
+    // type of card.
     void setListType(CARDLIST type) { m_listType = type; }
     CARDLIST getListType() const { return m_listType; }
     void setCardID(int id);
     int getCardID() const { return m_cardId; }
-    void setFateData(); // fills the slots
-    const general::additionfateinfo* getFadeInfo(int slot) const; // null: the slot is empty
+    void setFateData(); // fills the slots with fates for the selected type of card
+    const general::additionfateinfo* getFadeInfo(int slot) const; // null if the slot is empty
     void setFateIndex(int slot);
     int getFateIndex() const { return m_fateIndex; }
     void addition();
@@ -105,11 +109,11 @@ public:
     const std::string& getFateContent() const { return m_fateContent; } // rich text
     int getFateStar() const { return m_fateStar; }
 
-    // The player has gained a level, and the popup about it is still due.
+    // True if the player has reached a new level, and the popup about it hasn't been shown yet.
     void setNeedShowLevelUp(bool need) { m_needShowLevelUp = need; }
     bool getNeedShowLevelUp() const { return m_needShowLevelUp; }
 
-    void sendGrowingPlan(); // joins the growing plan
+    void sendGrowingPlan(); // joins the growth plan
 
     int saveLocalData() override { return 0; }
     int readLocalData() override { return 0; }
@@ -118,7 +122,7 @@ public:
 private:
     YuanManager();
     ~YuanManager() override;
-    bool requireGiver() const; // shows a tip if there's none
+    bool requireGiver() const; // if no teaching general is chosen, shows a tip and returns false
 
     int m_generalId = -1;
     CCBCOMMON_FROM m_from = kCultivatedFromList;
@@ -134,7 +138,8 @@ private:
 
     CARDLIST m_listType = kGeneralCard;
     int m_cardId = -1, m_fateIndex = -1;
-    std::array<std::unique_ptr<general::additionfateinfo>, 3> m_fade_infos; // copies: each login reloads the table
+    // Copies, because each login reloads the table.
+    std::array<std::unique_ptr<general::additionfateinfo>, 3> m_fade_infos;
     std::string m_fateContent;
     int m_fateStar = 0;
 };

@@ -58,7 +58,8 @@ void XianMengDPManager::clearMemberData()
     m_memberLimit = 0;
 }
 
-// Seen from its end, the list goes by post, then those who are online, then by contribution, then the lower guid.
+// Sorts the members for a list that shows the last entry at the top. From the top: by their rank in the league, then
+// online members first, then by contribution, then by guid.
 void XianMengDPManager::sortMemberList()
 {
     std::ranges::sort(m_members, {}, [](auto& member) {
@@ -66,11 +67,10 @@ void XianMengDPManager::sortMemberList()
     });
 }
 
-// Members
-
 void XianMengDPManager::parseMemberListData(const ZQCMD_CSC_LEAGUE_MEMBER_LISTSC& reply)
 {
-    if (reply.member_count == uint32_t(reply.members.size())) // the whole league: members that it lacks have left
+    // If the reply has the whole league, the old list is dropped, because members who aren't in the reply have left.
+    if (reply.member_count == uint32_t(reply.members.size()))
         m_members.clear();
     m_memberCount = reply.member_count;
     m_memberLimit = int(reply.member_limit);
@@ -111,8 +111,6 @@ void XianMengDPManager::removeMember(uint64_t guid)
     if (eraseFirstWith(m_members, &leagueMemberInfo::guid, guid))
         --m_memberCount;
 }
-
-// Applicants
 
 void XianMengDPManager::parseApplicantListData(const ZQCMD_CSC_LEAGUE_APPLICANTS_LISTSC& reply)
 {

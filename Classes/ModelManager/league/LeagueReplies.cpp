@@ -1,5 +1,5 @@
 // Handlers for replies about leagues and their members. Replies about the wishing tree, the store, the prayers and the
-// trial go to their own managers.
+// trial are passed on to their own managers.
 
 #include "engine/action/scheduler.h"
 #include "Framework/CGame.h"
@@ -25,11 +25,11 @@ void leagueValuesCame(const ZQCMD_CSC_LEAGUE_ATTR_SYNCSC& message)
     XianMengDPManager::Instance()->parseXianmengAttSync(message);
     XMShopManager::Instance()->refresh();
     if (openView(kLeagueListView) && XianMengDPManager::Instance()->isAdmitted())
-        XianMengDPManager::Instance()->enterLeague(); // the player has been waiting there to be admitted
+        XianMengDPManager::Instance()->enterLeague(); // the player was waiting on this screen to be admitted
 }
 
-// Shows the popup about the lost league, but waits until a fight or a game is over. Screens that poll the server get
-// this message again and again.
+// Tells the player that they're no longer in a league, but only after a fight or a game. The message can arrive
+// repeatedly, because some screens poll the server.
 void tellOfLostLeague(float = 0)
 {
     static const engine::Callback<void(float)> later(&tellOfLostLeague);
@@ -51,8 +51,9 @@ void leagueLost(const ZQCMD_CSC_LEAGUE_NO_LEAGUESC& message)
     tellOfLostLeague();
 }
 
-// If the reply to founding or leaving a league was lost, the player is on a screen with nothing left to do. The reply
-// to this request opens their league, or the list of leagues to join.
+// Called after a reconnect. If the reply to founding or leaving a league didn't arrive, the player is still on a screen
+// that no longer applies. This requests their league, or the list of leagues to join, and the reply opens the right
+// screen.
 void goWhereLeagueIs()
 {
     const bool isMember = !XianMengDPManager::Instance()->getXianmengName().empty();

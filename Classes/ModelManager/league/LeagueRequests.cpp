@@ -20,7 +20,7 @@ static uint64_t ownLeague()
 
 #include "ModelManager/league/LeagueRequests.def"
 
-// Expelling a member and handing over the leader's post can't be undone by another tap.
+// Expelling a member and handing over the leadership can't be undone. Like a payment, each is only sent after a tap.
 void DataPacketFactory::SendZQCMD_CSC_LEAGUE_MEMBER_OPT(uint64_t league, uint64_t member, eLeagueMemberOptType option)
 {
     using enum eLeagueMemberOptType;

@@ -12,8 +12,8 @@ class leagueMonsterGrowInfo;
 class leaguePrayInfo;
 }
 
-// The part of XianMengDPManager that applies to all leagues: prices, buildings, prayers and guardian beasts. Look-ups
-// return the first row that fits, or null. Nothing in the game uses getMonsterGrowInfo.
+// The table of leagues: prices, buildings, prayers and guardian beasts. XianMengDPManager derives from this class.
+// Look-ups return the first row that fits, or null. Nothing in the game uses getMonsterGrowInfo.
 class LeagueTable {
 public:
     int getCreateCost_gold() const { return m_costs.createGold; }
@@ -21,12 +21,14 @@ public:
     int getBroadcostCost_gold() const { return m_costs.broadcastGold; }
 
     const league::buildingInfo* getBuildingInfoById(int id) const;
-    const league::buildingGrowingInfo* getBuildingUpgradeInfoById(int id, int level) const; // the upgrade to that level
-    int getBuildingUpgradeMaxLvById(int id) const; // how many upgrades it has; 1 for an id outside 0 to 99
+    // The row for the upgrade to `level`.
+    const league::buildingGrowingInfo* getBuildingUpgradeInfoById(int id, int level) const;
+    int getBuildingUpgradeMaxLvById(int id) const; // the number of upgrades; 1 for an id outside 0 to 99
     const league::leagueLevelConfig* getLevelConf(int leagueLevel) const;
     const league::leaguePrayInfo* getPrayInfoById(int id) const;
     const league::leagueMonsterGrowInfo* getMosterStaticInfoById(int id, int level) const;
-    const league::leagueMonsterGrowInfo* getMonsterGrowInfo(int id) const; // the first row, of whatever level
+    // The first row for this beast; the level doesn't matter.
+    const league::leagueMonsterGrowInfo* getMonsterGrowInfo(int id) const;
 
 protected:
     LeagueTable();
@@ -39,5 +41,5 @@ private:
     struct {
         int createGold = 0, createSilver = 0, broadcastGold = 0;
     } m_costs;
-    std::array<int, 100> m_maxLevels {}; // by building
+    std::array<int, 100> m_maxLevels {}; // the index is a building's id
 };

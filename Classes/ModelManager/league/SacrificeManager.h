@@ -2,16 +2,16 @@
 
 #include "network/protocol/LeagueManagementMessages.h"
 
-// The league's prayers: which are offered, who has made them, and how many have been made today.
+// The league's prayers: which ones are on offer, who has prayed, and how often today.
 class SacrificeManager {
 public:
     static SacrificeManager* Instance();
 
-    int godType = 1; // 0 to 2: the shrine from which the player has come
+    int godType = 1; // 0 to 2: the shrine that the player has opened
     CProto::ZQCMD_CSC_LEAGUE_PRAY_LISTSC prayers;
 
-    bool canPray() const; // the player's own limit isn't reached; the server checks all else
-    int leagueLimit() const; // -1: the table lacks the league's level
+    bool canPray() const; // whether the player's own limit allows another prayer; the server checks everything else
+    int leagueLimit() const; // the league's limit; -1 if the table doesn't have the league's level
 
     void askForSacrificeInfo();
     void SendSacrifice(int prayer);

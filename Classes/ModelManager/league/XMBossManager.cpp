@@ -12,7 +12,7 @@
 
 using namespace CProto;
 
-static constexpr int kMostFeedRows = 100; // of hits, and of ranks
+static constexpr int kMostFeedRows = 100; // the most entries in the list of hits, and in the ranking
 
 static ViewId screenOfTrial(const XMBossManager::Trial& trial)
 {
@@ -72,7 +72,7 @@ bool XMBossManager::updateTime()
 void XMBossManager::rewindFeed()
 {
     m.feed.sequence = 0;
-    m.feed.hits.clear(); // they may be those that ended an earlier trial
+    m.feed.hits.clear(); // the old hits may be from an earlier trial
 }
 
 void XMBossManager::askForTrialLiveInfo(bool wait)

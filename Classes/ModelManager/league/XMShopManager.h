@@ -5,9 +5,10 @@
 #include <array>
 #include <vector>
 
-// The league's store, whose two lists are shown in the selection popup.
+// The league's store. The selection popup shows its two lists.
 struct XMShopManager {
-    using Stock = std::vector<CProto::stLeagueStoreItem>; // in the order of the rows: the server's last entry first
+    // In the order of the popup's rows, which is the reverse of the server's order.
+    using Stock = std::vector<CProto::stLeagueStoreItem>;
 
     static XMShopManager* Instance();
 
@@ -15,8 +16,9 @@ struct XMShopManager {
     void refresh(); // updates the selection popup, if it's open
     void ReleaseData() { *this = {}; }
 
-    std::array<Stock, 2> stocks; // by type
-    CProto::eLeagueStoreType type = {}; // the list of the open tab
-    CProto::eLeagueStoreType exchangedIn = {}; // the list of the last exchange, whose reply names only the entry
+    std::array<Stock, 2> stocks; // the index is an eLeagueStoreType
+    CProto::eLeagueStoreType type = {}; // the list in the open tab
+    // The list from which the player last bought something; the server's reply doesn't name it.
+    CProto::eLeagueStoreType exchangedIn = {};
     int secondsToRenewal = 10;
 };

@@ -4,26 +4,28 @@
 
 #include <array>
 
-// The league's wishing tree, as last sent by the server. The members water it, pick its peaches and drive monkeys off.
+// The league's wishing tree, as last sent by the server. Members water it, pick its peaches and chase away monkeys.
 class XMTreeManager {
 public:
     enum PeachState { kNoPeach, kMonkey, kRipening, kNoPlace, kGone };
     struct Chore {
         int count = 0, limit = 1;
-        uint32_t seconds = 10; // until the player can do it again
+        uint32_t seconds = 10; // the seconds until the player can do this chore again
     };
 
     static XMTreeManager* Instance();
 
-    Chore water; // `count` is how often it has been done
-    Chore pick { .count = 1 }; // `count` is how often it can still be done
+    Chore water; // `count` is how often the player has watered the tree today
+    Chore pick { .count = 1 }; // `count` is how often the player can still pick a peach
     std::array<CProto::PeachInfo, 3> peaches {};
 
     void askForTreeInfo();
     void parseTreeInfo(const CProto::ZQCMD_CSC_LEAGUE_MAGICTREE_INFOSC& reply);
     void parseWatering(const CProto::ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATESC& reply) { take(water, reply); }
     void parsePicking(const CProto::ZQCMD_CSC_LEAGUE_MAGICTREE_PICKPEACHSC& reply) { take(pick, reply); }
-    bool updateTime(); // a second has passed; true: a peach's time is up, and only the server knows what became of it
+    // Called each second. Returns true if a peach's time is up. The tree must then be requested again, since only the
+    // server knows what has become of the peach.
+    bool updateTime();
 
     void ReleaseData() { *this = {}; }
 

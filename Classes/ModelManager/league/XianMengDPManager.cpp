@@ -22,8 +22,6 @@ XianMengDPManager* XianMengDPManager::Instance()
     return &manager;
 }
 
-// Leagues to join
-
 void XianMengDPManager::requestLeagueList(int page, const std::string& name)
 {
     DataPacketFactory::SendZQCMD_CSC_LEAGUE_LIST(name.empty() ? page : 0, name);
@@ -62,7 +60,8 @@ void XianMengDPManager::parseZQCMD_CSC_LEAGUE_APPLY(const ZQCMD_CSC_LEAGUE_APPLY
         listed->applied = applied;
     if (auto* ranked = firstWith(m_ranking.leagues, &leagueRankData::guid, m_application.league))
         ranked->applied = applied;
-    engine::debounceTaps(); // the button under the finger has changed from "Apply" to "Cancel"
+    // Ignores taps for a moment, because the button under the finger now says "Cancel" instead of "Apply".
+    engine::debounceTaps();
 }
 
 bool XianMengDPManager::isAdmitted() const
@@ -71,8 +70,6 @@ bool XianMengDPManager::isAdmitted() const
         && (std::ranges::any_of(m_list.leagues, &leagueBriefData::applied)
             || std::ranges::any_of(m_ranking.leagues, &leagueRankData::applied));
 }
-
-// The ranking
 
 void XianMengDPManager::requestLeagueRank()
 {
@@ -94,8 +91,6 @@ void XianMengDPManager::parseZQCMD_CSC_LEAGUE_RANKLIST(const ZQCMD_CSC_LEAGUE_RA
     if (!reply.leagues.empty())
         m_ranking = { reply.leagues, reply.member_counts, int(reply.own_rank) };
 }
-
-// The player's own league
 
 std::string XianMengDPManager::getXianmengProsperity_pointStr() const
 {
@@ -193,8 +188,6 @@ void XianMengDPManager::forgetLeague()
     setRedPoints({});
 }
 
-// Buildings
-
 const leagueBuilding* XianMengDPManager::getMyXianmengBuildingByIndex(int index) const
 {
     return atIndex(m_league.buildings, index);
@@ -211,14 +204,14 @@ int XianMengDPManager::getMyBuildingLevel(int id) const
     return building ? int(building->level) : -1;
 }
 
-// Whatever its result, the reply contains the buildings' current level.
+// If the upgrade has failed, the reply has the buildings' current level.
 void XianMengDPManager::parseBuildingUpgrade(const ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPSC& reply)
 {
     setBuildingNewLevel(int16_t(reply.building_type), int16_t(reply.level));
     CGame::Instance()->ClosePopup(kLeagueBuildingView);
 }
 
-// Buildings of a type share their level, and the statues, of type 0, share it with the league.
+// All buildings of a type have the same level. Type 0 is the statues, whose level is also the league's.
 void XianMengDPManager::setBuildingNewLevel(int type, int level)
 {
     for (auto& building : m_league.buildings)
@@ -227,8 +220,6 @@ void XianMengDPManager::setBuildingNewLevel(int type, int level)
     if (type == 0)
         m_league.level = uint32_t(level);
 }
-
-// Guardian beasts
 
 void XianMengDPManager::requestMosterInfo()
 {
@@ -259,8 +250,6 @@ void XianMengDPManager::parseZQCMD_CSC_LEAGUE_MONSTER_ZHULING(const ZQCMD_CSC_LE
         if (monster.id == reply.monster.id)
             monster = reply.monster;
 }
-
-// Badges
 
 void XianMengDPManager::setRedPoints(const Array<uint8_t, 8>& points)
 {

@@ -4,16 +4,17 @@
 
 #include <string>
 
-// State of the league's screens that isn't the league's own data. It's kept as long as the program runs.
+// State of the league's screens that doesn't come from the server's data about the league. It's kept until the process
+// ends.
 class XianMeng_LeagueManager {
 public:
     static XianMeng_LeagueManager* Instance();
 
-    // For half a minute after a broadcast there can't be another.
+    // After a broadcast, the player has to wait half a minute for the next one.
     void saveLastBroadcastTime() { m_rest = Countdown(30); }
     bool isBroadcastInCDTime() const { return !m_rest.isOver(); }
 
-    // The server's text about why the player is no longer in a league
+    // The server's explanation of why the player is no longer in a league.
     std::string getSystemTip() const { return m_systemTip; }
     void setSystemTip(std::string text) { m_systemTip = std::move(text); }
 

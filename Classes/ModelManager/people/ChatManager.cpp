@@ -17,9 +17,9 @@ using namespace CProto;
 
 namespace {
 
-constexpr size_t kMostWaiting = 50; // messages of one channel
+constexpr size_t kMostWaiting = 50; // how many messages of a channel can wait
 
-// Some servers include a text's closing zero in its length.
+// Some servers send a text's terminating zero as part of the text.
 std::string_view untilZero(std::string_view text)
 {
     return text.substr(0, text.find('\0'));
@@ -34,7 +34,8 @@ bool isOwnGuid(uint64_t guid)
 
 ChatManager* ChatManager::Instance()
 {
-    static auto* manager = new ChatManager; // its lines mustn't be released after the engine has gone
+    // Never destroyed, because the chat's lines mustn't be released after the engine.
+    static auto* manager = new ChatManager;
     return manager;
 }
 
@@ -42,8 +43,6 @@ ChatManager::ChatManager()
     : m_current(eChatWorld)
 {
 }
-
-// Messages
 
 void ChatManager::parseChat(const ZQCMD_CSC_CHATSC& message)
 {
@@ -81,7 +80,7 @@ void ChatManager::addChat(const stChatMsg& message)
 void ChatManager::countUnread(const stChatMsg& message)
 {
     switch (message.chattype) {
-    case eChatWorld: ++m_unread.world; return; // no badge shows this count
+    case eChatWorld: ++m_unread.world; return; // the count for this channel isn't shown, so no badge needs an update
     case eChatSystem: ++m_unread.system; break;
     case eChatLeague: ++m_unread.league; break;
     case eChatPrivate:
@@ -107,8 +106,6 @@ int ChatManager::getCachedChatCnt(int type) const
     auto* channel = atIndex(m_channels, type);
     return channel ? int(channel->waiting.size()) : 0;
 }
-
-// Lines
 
 bool ChatManager::parseCacheOriMsgByCnt(int type, int count)
 {
@@ -145,12 +142,10 @@ ZQText* ChatManager::getCurChat(int index) const
     return line ? line->get() : nullptr;
 }
 
-// Players
-
 void ChatManager::addChatName(uint64_t guid, std::string_view sent)
 {
     const auto name = onOneLine(sent);
-    // Messages may leave a name out or cut it. Neither replaces a known name.
+    // Messages may leave out a player's name or shorten it. Such a name doesn't replace the known one.
     constexpr size_t kSent = decltype(stChatUser::name)::capacity;
     auto& known = m_names[guid];
     if (!name.empty() && known.substr(0, kSent) != name.substr(0, kSent))

@@ -14,24 +14,24 @@ struct ZQCMD_CSC_CHAT_LISTSC;
 struct ZQCMD_CSC_CHATSC;
 }
 
-// The chat screen.
+// Implemented by the chat screen.
 class ChatListener : public engine::Delegate {
 public:
-    virtual void updateTagNum() = 0; // the counts of unread messages have changed
-    virtual void onPrivateChat() = 0; // the screen should show the tab of the private chat
+    virtual void updateTagNum() = 0; // called when the number of unread messages has changed
+    virtual void onPrivateChat() = 0; // called when the screen should show the tab of the private chat
 };
 
-// The popup about the player whose name was tapped.
+// The popup that opens when the player taps another player's name.
 class ChatPopListener : public engine::Delegate {
 public:
-    virtual void setPopPos(engine::Point nextTo) = 0; // in the world's coordinates
+    virtual void setPopPos(engine::Point nextTo) = 0; // `nextTo` is in world coordinates
 };
 
-// The chat's messages from login to logout. Laying out a message takes time, so it first waits in its channel. The chat
-// screen has it turned into a line when it needs it.
+// The chat's messages since the login. Laying out a message takes time, so a new message first waits in its channel.
+// The chat screen asks for waiting messages to be turned into lines when it needs them.
 //
-// Channels are numbered by CProto::eChatTypeEnum. Messages with other numbers from 0 to 9 are kept, too; those with
-// higher ones are dropped.
+// A channel is a CProto::eChatTypeEnum. Messages of unknown channels are kept if the channel's number is below 10, and
+// otherwise dropped.
 class ChatManager {
 public: // nothing in the game uses getWorldChatNum, getPrivateChatName or getLastPrivateGuid
     static ChatManager* Instance();
@@ -39,22 +39,22 @@ public: // nothing in the game uses getWorldChatNum, getPrivateChatName or getLa
     void parseChat(const CProto::ZQCMD_CSC_CHATSC& message);
     void parseChatList(const CProto::ZQCMD_CSC_CHAT_LISTSC& list);
     void addChat(const CProto::stChatMsg& message);
-    uint32_t getChatMaxSeq(int channel) const; // the number of the channel's newest message
+    uint32_t getChatMaxSeq(int channel) const; // the sequence number of the channel's newest message
 
-    // The channel on the screen, and its lines
+    // The channel that's on the screen, and its lines.
     int getCurChatType() const { return m_current; }
     void onChangeChatType(int channel) { m_current = channel; }
     int getCurChatNum() const;
     ZQText* getCurChat(int index) const; // 0 is the oldest
 
-    // Waiting messages. The parse functions turn the oldest ones into lines; false: there were none.
+    // Waiting messages. The parse functions turn the oldest ones into lines. They return false if there were none.
     int getCachedChatCnt(int channel) const;
     int getCurCachedChatCnt() const { return getCachedChatCnt(m_current); }
     bool parseCacheOriMsgByCnt(int channel, int count);
     bool parseCurCacheOriMsgByCnt(int count) { return parseCacheOriMsgByCnt(m_current, count); }
-    void parseCacheOriMsg(); // turns all waiting messages of the channels from 1 on into lines
+    void parseCacheOriMsg(); // turns all waiting messages into lines, except for those of channel 0
 
-    // Unread messages. The chat screen sets the count of the tab that it shows to 0.
+    // The numbers of unread messages. The chat screen sets the number of the open tab to 0.
     uint32_t getWorldChatNum() const { return m_unread.world; }
     uint32_t getPrivateChatNum() const { return m_unread.personal; }
     uint32_t getSysChatNum() const { return m_unread.system; }
@@ -64,26 +64,29 @@ public: // nothing in the game uses getWorldChatNum, getPrivateChatName or getLa
     void setSysChatNum(uint32_t count) { m_unread.system = count; }
     void setXMChatNum(uint32_t count) { m_unread.league = count; }
 
-    // Names of players from the chat and from other screens
+    // The names of players, collected from the chat and other screens.
     void addChatName(uint64_t guid, std::string_view name);
-    std::string getNameByID(uint64_t guid) const; // empty: unknown
+    std::string getNameByID(uint64_t guid) const; // empty if the player is unknown
 
-    // The partner of the private chat; 0: nobody.
+    // The other player in the private chat. 0 if there's none.
     uint64_t getPlyGuid() const { return m_partner; }
     void setPlyGuid(uint64_t guid);
     std::string getPrivateChatName() const { return m_partner ? getNameByID(m_partner) : ""; }
-    // "/name:", with which the input begins. It's kept when the partner is cleared; empty: their name is unknown.
+    // The text "/name:", with which the player's input begins. It's kept when the private chat is closed. Empty if the
+    // name is unknown.
     std::string getPrivateChatDes() const { return m_chatTag; }
     uint64_t getLastPrivateGuid() const { return m_lastPrivateSender; }
 
-    // Ways into the chat screen
+    // Opening the chat screen.
     void onPrivateChat();
     void onPrivateChat(uint64_t guid, std::string_view name);
-    void onLastPrivateChat(); // opens the private chat with the player who has written last
-    void onDirectChatView(); // does the same if private messages are unread, else only opens the chat screen
+    void onLastPrivateChat(); // opens the private chat with the last player who has written to this one
+    // If there are unread private messages, opens the private chat as well. Otherwise only opens the chat screen.
+    void onDirectChatView();
 
-    // A link in a rich text was tapped. True: it was handled. A name opens the popup about that player. Until that
-    // popup has closed, or the chat screen behind it has called setShowPop(false), links do nothing.
+    // Called when a link in a chat line was tapped. Returns true if the link was handled. A player's name opens the
+    // popup about that player. After that, links do nothing until the popup closes, or until the chat screen calls
+    // setShowPop(false).
     bool ParseChatLink(engine::Object* tapped, const std::string& link);
     void setShowPop(bool shown) { m_popupShown = shown; }
 

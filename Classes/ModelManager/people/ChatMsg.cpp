@@ -13,7 +13,7 @@ using namespace CProto;
 
 namespace {
 
-// A chat line while it's being written.
+// Builds the markup of a chat line.
 struct ChatLine : ZQTextBuilder {
     static constexpr unsigned kSaid = 0xFFFDE1, kOwnName = 0xFFFFE400, kOtherName = 0xD0FF;
 
@@ -40,7 +40,7 @@ struct ChatLine : ZQTextBuilder {
         vip(vipLevel);
     }
 
-    // "You to", with the badge between the two words.
+    // Writes "You to", with the player's VIP badge between the two words.
     void meTo(int vipLevel)
     {
         if (vipLevel <= 0)
@@ -90,6 +90,7 @@ ZQText* ChatMsg::parse2ZQText() const
 {
     auto* text = ZQText::Create(markup(), 550, 30, ChatLine::kSaid);
     text->setTag(int(senderGuid));
-    text->setSystemText(chattype == eChatSystem); // the one channel in which no player can write
+    // Players can't write in this channel, so its links may open web pages.
+    text->setSystemText(chattype == eChatSystem);
     return text;
 }

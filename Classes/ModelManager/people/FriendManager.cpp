@@ -14,8 +14,8 @@ namespace {
 
 ResyncedKeys toldFriends;
 
-// Whether a new list has a player whom the old one lacked. If the server only sends a list again, what was new stays
-// new.
+// Whether a new list has a player who wasn't in the old one. If the server repeats a list after a reconnect, the
+// previous answer stays.
 template <class Record>
 bool hasNews(const auto& list, const std::vector<Record>& old, bool hadNews)
 {
@@ -30,8 +30,6 @@ FriendManager* FriendManager::Instance()
     static FriendManager manager;
     return &manager;
 }
-
-// Friends
 
 const stFriendDataProto* FriendManager::getFriendInfoByIndex(int index) const
 {
@@ -106,7 +104,7 @@ void FriendManager::DeleteFriendById(uint64_t guid)
 
 void FriendManager::sortByOnline()
 {
-    // These swaps decide the order of friends with equal power; a library's sort would order them differently.
+    // These swaps decide the order of friends with equal power. A standard sort would order them differently.
     for (auto place = m_friends.begin(); place != m_friends.end(); ++place)
         for (auto later = place + 1; later != m_friends.end(); ++later)
             if (place->power > later->power)
@@ -135,8 +133,6 @@ void FriendManager::parseFriendOperation(const ZQCMD_CSC_FRIEND_OPSC& reply)
         DeleteFriendNewInfoByGuid(reply.guid);
 }
 
-// Requests
-
 const stFriendDataProto* FriendManager::getFriendNewInfoByIndex(int index) const
 {
     return atIndex(m_requests, index);
@@ -162,8 +158,6 @@ void FriendManager::DeleteFriendNewInfoByGuid(uint64_t guid)
         m_hasNewRequest = false;
 }
 
-// Events
-
 const stFriendEventDataProto* FriendManager::getFriendEventInfoByIndex(int index) const
 {
     return atIndex(m_events, index);
@@ -174,8 +168,6 @@ void FriendManager::parseFriendEventList(const ZQCMD_CSC_FRIENDEVENT_LISTSC& lis
     engine::log("Friend_eventlist[count = %d]", list.events.size());
     m_events.assign(list.events.begin(), list.events.end());
 }
-
-// Presents
 
 const stFriendPresent* FriendManager::getFriendPresentInfoByIndex(int index) const
 {
@@ -210,8 +202,6 @@ void FriendManager::DeletePresentInfoByGuid(uint64_t giver)
         m_hasNewPresent = false;
 }
 
-// Fights
-
 void FriendManager::sendFriendFight(uint64_t guid)
 {
     DataPacketFactory::SendFriendOperation(eFriendOperation::challenge, guid);
@@ -226,7 +216,7 @@ void FriendManager::setFightCD(uint64_t guid)
 
 bool FriendManager::isFightInCD(uint64_t guid)
 {
-    constexpr int kRest = 300; // seconds
+    constexpr int kRest = 300; // the wait between two fights with the same friend, in seconds
     auto fight = m_lastFights.find(guid);
     if (fight != m_lastFights.end() && int64_t(engine::Clock::steady()) - fight->second <= kRest)
         return true;

@@ -15,63 +15,67 @@ struct FriendOperationResult {
     bool success = false;
 };
 
-// The player's friends, the requests to become one, and what friends did and gave. All of it comes from the server, and
-// nothing is saved. Records are valid until the next reply or removal; null: there's no such record.
+// The player's friends, requests from players who want to become friends, and what friends have done and given. The
+// server sends all of it, and nothing is saved on the device. Records are valid until the next reply or removal.
+// Functions return null if there's no such record.
 class FriendManager : public ModelBaseManager, public FriendRecall, public ViewedPlayer {
 public: // nothing in the game uses getFriendNewInfoByGuid or getFriendListData
     using Player = CProto::stFriendDataProto;
 
     static FriendManager* Instance();
 
-    // Friends, the weakest first. A list from the server adds and updates; only DeleteFriendById removes one.
+    // Friends, the weakest first. A list from the server only adds and updates friends. DeleteFriendById removes one.
     int GetFriendInfoCount() const { return int(m_friends.size()); }
     const Player* getFriendInfoByIndex(int index) const;
-    Player* getFriendInfoByGuid(uint64_t guid); // the friends screen marks friends who got a present
+    Player* getFriendInfoByGuid(uint64_t guid); // not const, because the friends screen marks friends who got a present
     const Player* getFriendInfoByOpendId(const std::string& openId) const;
-    std::string checkGetFriendNickName(uint64_t guid) const; // empty: no friend
-    std::string trimCheckGetFriendNickName(uint64_t guid) const; // shortened to six characters
-    int getFriendOnlineTimeByGuid(uint64_t guid) const; // as in CProto::stFriendDataOnlineProto; unknown: 0
-    int getFriendHuiyuanFlagByGuid(uint64_t guid) const; // 1 an ordinary member, 2 a super member
+    std::string checkGetFriendNickName(uint64_t guid) const; // empty if the player isn't a friend
+    std::string trimCheckGetFriendNickName(uint64_t guid) const; // the same name, shortened to six characters
+    // See CProto::stFriendDataOnlineProto for the values. 0 if the player is unknown.
+    int getFriendOnlineTimeByGuid(uint64_t guid) const;
+    int getFriendHuiyuanFlagByGuid(uint64_t guid) const; // 1 for a member of the publisher's club, 2 for a super member
     void DeleteFriendById(uint64_t guid);
 
-    // The same friends, but those whose online time is -1 come last, and those whose time is below -1 are left out.
+    // The friends in a different order: those with an online time of -1 come last, and those with a lower online time
+    // are left out.
     const Player* getFriendInfoBySortIndex(int index) const;
     void sortByOnline();
 
-    // Requests to become friends
+    // Requests from players who want to become friends.
     int GetFriendNewCount() const { return int(m_requests.size()); }
     const Player* getFriendNewInfoByIndex(int index) const;
     const Player* getFriendNewInfoByGuid(uint64_t guid) const;
-    bool hasNewFriend() const { return m_hasNewRequest; } // a request that the previous list lacked
+    bool hasNewFriend() const { return m_hasNewRequest; } // whether there's a request that wasn't in the previous list
     void DeleteFriendNewInfoByGuid(uint64_t guid);
 
     int GetFriendEventCount() const { return int(m_events.size()); }
     const CProto::stFriendEventDataProto* getFriendEventInfoByIndex(int index) const;
 
-    // Presents. A claimed one stays until the friends screen deletes it.
+    // Presents from friends. A claimed present stays in the list until the friends screen deletes it.
     int GetFriendPresentCount() const { return int(m_presents.size()); }
     const CProto::stFriendPresent* getFriendPresentInfoByIndex(int index) const;
     int GetRemainPresentCount() const { return m_claimsLeft; }
-    bool hasNewPresent() const { return m_hasNewPresent; } // from a new giver, and the player may still claim it
+    // Whether there's a present from a new giver, and the player can still claim it.
+    bool hasNewPresent() const { return m_hasNewPresent; }
     void DeletePresentInfoByGuid(uint64_t giver);
 
     const FriendOperationResult& GetOperationRet() const { return m_result; }
 
-    // Friendly fights. Each friend rests for five minutes after one.
+    // Friendly fights. After a fight, the player can't fight the same friend for five minutes.
     void sendFriendFight(uint64_t guid);
     bool isFightInCD(uint64_t guid);
     void setFightCD(uint64_t guid);
     uint64_t getShareFriendGuid() const { return m_lastOpponent; }
     const Player* checkShowFriendPKWin() { return getFriendInfoByGuid(m_lastOpponent); }
 
-    // The friends screen from one visit to the next: the tab that it opens on, followed by the four values of the
-    // server's notice, and how far its list is scrolled.
+    // What the friends screen keeps until it opens again: its tab, the four values of the server's notice, and the
+    // scroll position.
     const std::array<int, 5>& getFriendListData() const { return m_listData; }
     float getSceneOffsetY() const { return m_offsetY; }
     void setSceneOffsetY(float offset) { m_offsetY = offset; }
 
     void parseFriendList(const CProto::ZQCMD_CSC_FRIENDINFO_LISTSC& list);
-    void dropMissing(); // after a reconnect, drops what the server hasn't sent again
+    void dropMissing(); // called after a reconnect; drops the friends whom the server hasn't sent again
     void parseFriendNotice(const CProto::ZQCMD_CSC_FRIENDNOTICESC& notice);
     void parseFriendEventList(const CProto::ZQCMD_CSC_FRIENDEVENT_LISTSC& list);
     void parseFriendNewList(const CProto::ZQCMD_CSC_FRIEND_NEWSC& list);
@@ -81,7 +85,8 @@ public: // nothing in the game uses getFriendNewInfoByGuid or getFriendListData
 
     int saveLocalData() override { return 0; }
     int readLocalData() override { return 0; }
-    void ReleaseData() override; // clears the lists and the records; online times, memberships and single values stay
+    // Clears the lists and the records. Online times, memberships and single values stay.
+    void ReleaseData() override;
 
 private:
     FriendManager() = default;
@@ -96,8 +101,8 @@ private:
     bool m_hasNewRequest = false, m_hasNewPresent = false;
     int m_claimsLeft = 0;
     FriendOperationResult m_result;
-    std::map<uint64_t, int64_t> m_lastFights; // the time of the last fight, by the friend's guid
+    std::map<uint64_t, int64_t> m_lastFights; // the time of the last fight with each friend, by guid
     uint64_t m_lastOpponent = 0;
     std::array<int, 5> m_listData {};
-    float m_offsetY = 100; // above 0: not scrolled yet
+    float m_offsetY = 100; // a value above 0 means that the list wasn't scrolled yet
 };

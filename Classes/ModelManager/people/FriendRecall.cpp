@@ -57,7 +57,7 @@ void FriendRecall::parseInviteLeftFriend(const ZQCMD_CSC_INVITE_LEFT_FRIENDSC& r
 
 void FriendRecall::parseGetLeftFriendBonus(const ZQCMD_CSC_GET_LEFT_FRIEND_BONUSSC& reply)
 {
-    if (reply.result == 1) // no other result brings a list
+    if (reply.result == 1) // only a successful reply has a list
         setBonuses(reply.choice);
 }
 

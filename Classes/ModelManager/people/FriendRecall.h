@@ -12,26 +12,27 @@ struct ZQCMD_CSC_INVITE_LEFT_FRIEND_ENTRANCESC;
 struct ZQCMD_CSC_INVITE_LEFT_FRIENDSC;
 }
 
-// A friend from the publisher's platform who has stopped playing.
+// A friend from the publisher's platform who no longer plays the game.
 struct RefluenceFriendInfo {
     std::string openId;
     std::string name;
-    int faceId = 0; // as in CProto::stFriendDataProto
-    bool done = false; // the friend can't be invited any more
-    bool pending = false; // the friend has been invited
-    int count = 0, countLimit = 0; // the friend's progress; a negative limit: none to show
+    int faceId = 0; // see `faceID` in CProto::stFriendDataProto
+    bool done = false; // true if the friend can't be invited any more
+    bool pending = false; // true if the friend has been invited
+    int count = 0, countLimit = 0; // the friend's progress; if the limit is negative, there's none to show
 };
 
-// A bonus that the player may choose for calling friends back.
+// A reward that the player can choose for inviting friends back.
 struct RefluenceBonusInfo {
-    int kind = 0; // as in CProto::stFriendBonusData
+    int kind = 0; // see CProto::stFriendBonusData for the values
     bool gained = false;
-    uint32_t key = 0; // its low byte names the bonus in requests
-    uint32_t value = 0; // an id, or how much silver or gold
-    bool chosen = false; // the player has chosen it on the recall screen
+    uint32_t key = 0; // in requests, its low byte identifies the reward
+    uint32_t value = 0; // an id, or an amount of silver or gold
+    bool chosen = false; // whether the player has selected it on the recall screen
 };
 
-// The part of the FriendManager that calls back friends who have stopped playing, while the server allows it.
+// Inviting friends back who no longer play. FriendManager derives from this class. The server decides when this is
+// possible.
 class FriendRecall {
 public: // nothing in the game uses getLeftBonusCount
     bool isRefluenceOpen() const { return m_period.open; }
@@ -39,13 +40,14 @@ public: // nothing in the game uses getLeftBonusCount
     uint32_t getRefluenceStartTime() const { return m_period.start; }
     uint32_t getRefluenceEndTime() const { return m_period.end; }
 
-    // Friends who were done when the list came are last.
+    // Friends who couldn't be invited any more when the list arrived come last.
     int getLeftFriendCountBySort() const { return int(m_lapsed.size()); }
     const RefluenceFriendInfo* getLeftFriendInfoBySortIndex(int index) const;
 
     int getLeftBonusCount() const { return int(m_bonuses.size()); }
     RefluenceBonusInfo* getLeftBonusInfo(int index);
-    int getLeftBonusCanSelectCount() const { return m_selectable; } // may be negative
+    // How many rewards the player can choose; can be negative.
+    int getLeftBonusCanSelectCount() const { return m_selectable; }
 
     void parseInviteLeftFriendEntrance(const CProto::ZQCMD_CSC_INVITE_LEFT_FRIEND_ENTRANCESC& message);
     void parseGetLeftFriendList(const CProto::ZQCMD_CSC_GET_LEFT_FRIEND_LISTSC& reply);

@@ -5,24 +5,24 @@
 #include <vector>
 
 struct MailAttachment {
-    int kind = -1; // as in CProto::stMailAttachment
+    int kind = -1; // see CProto::stMailAttachment for the values
     uint32_t id = 0;
     uint32_t count = 0;
 };
 
-// What all mails have in common. A mail's class depends on the list in which it came, not on its type. To find it out,
-// use engine::as<FriendMailInfo>(mail).
+// The data that all mails have. A mail's class depends on the server's list that it was in, not on `type`. To check the
+// class, use engine::as<FriendMailInfo>(mail).
 struct MailBaseInfo {
     uint64_t id = 0;
-    int type = -1; // CProto::eMailType
-    int subType = 0; // for the record of a battle: the feature that the battle belongs to
+    int type = -1; // a CProto::eMailType
+    int subType = 0; // for a report about a battle, the game feature that the battle belongs to
     std::string title;
     std::string content;
     uint32_t sendTime = 0;
     int read = 0;
-    bool isNew = false; // the mail's row shows a mark once, and then clears this
-    int attachState = 0; // above 0: something waits to be taken
-    bool hasDetail = false; // the server has sent the attachments
+    bool isNew = false; // true until the mail's row was shown for the first time
+    int attachState = 0; // above 0 if there are attachments to take
+    bool hasDetail = false; // true once the server has sent the attachments
 
     virtual ~MailBaseInfo() = default;
     void setInfo(const CProto::Mail& mail);
@@ -30,7 +30,7 @@ struct MailBaseInfo {
 };
 
 struct MailWithAttachments : MailBaseInfo {
-    int hasAttach = 0; // above 0: the mail came with attachments, taken or not
+    int hasAttach = 0; // above 0 if the mail was sent with attachments, even if they have been taken
     std::vector<MailAttachment> attachments;
 
     void setDetailInfo(const CProto::stMailDetailProto& detail) override;

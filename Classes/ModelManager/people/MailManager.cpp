@@ -12,13 +12,12 @@ using namespace CProto;
 
 MailManager* MailManager::Instance()
 {
-    static auto* manager = new MailManager; // its previews mustn't be released after the engine has gone
+    // Never destroyed, because the previews mustn't be released after the engine.
+    static auto* manager = new MailManager;
     return manager;
 }
 
 MailManager::MailManager() = default;
-
-// Finding mails
 
 int MailManager::getMailCount(int type) const
 {
@@ -53,8 +52,6 @@ std::string MailManager::getSenderNameByGuid(uint64_t guid) const
     return valueAt(m_senders, guid);
 }
 
-// Unread mails
-
 int MailManager::getUnreadMailCount(int type) const
 {
     auto* box = atIndex(m_boxes, type);
@@ -82,8 +79,6 @@ void MailManager::clearNewMail(int type)
     m_hasNew = getNewMailCntTot() != 0;
 }
 
-// What the server sends
-
 template <class Info>
 void MailManager::receive(eMailType type, const auto& mails)
 {
@@ -104,7 +99,8 @@ void MailManager::receive(eMailType type, const auto& mails)
 void MailManager::parseMailList(const ZQCMD_CSC_MAIL_LISTSC& list)
 {
     if (list.complete()) {
-        const auto place = std::tuple(m_type, m_detailId, m_receiver); // the player may be reading or writing
+        // ReleaseData also resets these values, but the player may be reading or writing a mail.
+        const auto place = std::tuple(m_type, m_detailId, m_receiver);
         ReleaseData();
         std::tie(m_type, m_detailId, m_receiver) = place;
         m_needsFullList = false;
@@ -115,7 +111,7 @@ void MailManager::parseMailList(const ZQCMD_CSC_MAIL_LISTSC& list)
     receive<FriendMailInfo>(eMailFriend, list.friend_mails);
     receive<BattelRecMailInfo>(eMailBattleRec, list.battle_mails);
     if (list.complete() && openView(kMailView))
-        clearNewMail(m_type); // the player sees them there
+        clearNewMail(m_type); // the player sees the new mails at once
     for (auto& mail : list.friend_mails)
         if (int64_t(mail.senderguid) > 0)
             m_senders.try_emplace(mail.senderguid, mail.sendername);
@@ -149,11 +145,10 @@ void MailManager::parseMailAttach(const ZQCMD_CSC_MAIL_GET_ATTACHSC& reply)
             mail->attachState = int8_t(head.attachstate);
 }
 
-// Deleting
-
 void MailManager::checkUnreadSortDelete()
 {
-    auto deleteRead = [type = m_type] { DataPacketFactory::SendMailDelete(true, 0, type); }; // m_type may change first
+    // Captures the type, because m_type may change before the player answers.
+    auto deleteRead = [type = m_type] { DataPacketFactory::SendMailDelete(true, 0, type); };
     if (getCurMailTypeCnt() == 0)
         return deleteRead();
     bool somethingWaits = m_type != eMailBattleRec
@@ -178,8 +173,6 @@ void MailManager::deleteMail(uint64_t id)
         if (eraseFirstWith(box.mails, &MailBaseInfo::id, id))
             return;
 }
-
-// Previews
 
 void MailManager::cacheRich(uint64_t id, ZQText* text)
 {

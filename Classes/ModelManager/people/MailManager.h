@@ -8,14 +8,15 @@
 
 class ZQText;
 
-// Which lists to search, as bits.
+// A set of mail lists to search.
 enum MAIL_TYPE { kSystemMails = 1, kFriendMails = 2, kBattleMails = 4, kAllMails = 7 };
 
-// The player's mails in three lists, each with the newest first: the system's, the friends' and the records of battles.
-// A type is a CProto::eMailType; any other number is a list that stays empty. Mails are valid until they're deleted or
-// the server sends all mails again; null: there's no such mail.
+// The player's mails, in three lists: from the system, from friends, and reports about battles. The newest mail comes
+// first. A type is a CProto::eMailType; for other numbers, the list is empty. Mails are valid until they're deleted or
+// the server sends all mails again. Functions return null if there's no such mail. Nothing in the game uses
+// getNeedFullList, getDetailMailID, getSysMailByID, getFriendMailByID or getBattleRecMailByID.
 class MailManager {
-public: // nothing in the game uses getNeedFullList, getSysMailByID, getFriendMailByID or getBattleRecMailByID
+public:
     static MailManager* Instance();
 
     int getMailCount(int type) const;
@@ -29,39 +30,43 @@ public: // nothing in the game uses getNeedFullList, getSysMailByID, getFriendMa
     {
         return static_cast<BattelRecMailInfo*>(find(kBattleMails, id));
     }
-    std::string getSenderNameByGuid(uint64_t guid) const; // taken from the player's first mail; empty: unknown
+    // The name in the first mail from this player; empty if there's none.
+    std::string getSenderNameByGuid(uint64_t guid) const;
 
-    // The list on the mail screen
+    // The list that the mail screen shows.
     int getMailType() const { return m_type; }
     void setMailType(int type) { m_type = type; }
     int getCurMailTypeCnt() const { return getMailCount(m_type); }
     MailBaseInfo* getCurMailTypeBaseInfoByIdx(int index) const;
     MailBaseInfo* getCurMailTypeBaseInfoByMailID(uint64_t id) const { return findIn(m_type, id); }
-    void checkUnreadSortDelete(); // has the server delete that list's read mails, once the player has agreed
+    void checkUnreadSortDelete(); // asks the player, then has the server delete all read mails of this list
 
-    // The mail in the detail popup, and the player to whom a new mail goes; 0: none.
-    uint64_t getDetailMailID() const { return m_detailId; } // nothing in the game uses it
+    // The mail in the details popup, and the player to whom a new mail goes. 0 if there's none.
+    uint64_t getDetailMailID() const { return m_detailId; }
     void setDetailMailID(uint64_t id) { m_detailId = id; }
-    MailBaseInfo* getCurDetailMailInfo(int lists) const { return find(lists, m_detailId); } // MAIL_TYPE
+    // `lists` is a combination of MAIL_TYPE values.
+    MailBaseInfo* getCurDetailMailInfo(int lists) const { return find(lists, m_detailId); }
     uint64_t getSendGuid() const { return m_receiver; }
     void setSendGuid(uint64_t guid) { m_receiver = guid; }
 
-    // The badges count what came as new, less what the player has read or looked at since.
+    // The numbers on the badges: new mails that the player hasn't read or seen yet.
     bool getHasNewMail() const { return m_hasNew; }
     int getUnreadMailCount(int type) const;
     int getUnReadSysCnt() const { return getUnreadMailCount(CProto::eMailSystem); }
     int getUnReadFriCnt() const { return getUnreadMailCount(CProto::eMailFriend); }
     int getUnReadBatCnt() const { return getUnreadMailCount(CProto::eMailBattleRec); }
     int getNewMailCntTot() const { return getUnReadSysCnt() + getUnReadFriCnt() + getUnReadBatCnt(); }
-    void readMail(MailBaseInfo* mail); // lowers the count on every call
+    void readMail(MailBaseInfo* mail); // also lowers the number of unread mails, even if the mail was read before
     void clearNewMail(int type);
 
-    // The previews that rows have laid out, kept until the mail screen closes. A mail keeps its first preview.
+    // Previews of mails, laid out for the rows of the mail screen. They're kept until that screen closes. A mail keeps
+    // its first preview.
     void cacheRich(uint64_t id, ZQText* text);
     ZQText* getCacheRich(uint64_t id) const;
     void clearCacheRich();
 
-    bool getNeedFullList() const { return m_needsFullList; } // no list of mails has come since the login
+    // True until the server has sent the first list of mails after the login.
+    bool getNeedFullList() const { return m_needsFullList; }
     void parseMailList(const CProto::ZQCMD_CSC_MAIL_LISTSC& list);
     void parseMailDetail(const CProto::ZQCMD_CSC_MAIL_DETAILSC& reply);
     void parseMailSendRes(const CProto::ZQCMD_CSC_MAIL_SENDSC& reply);

@@ -56,7 +56,7 @@ void DataPacketFactory::SendChat(const std::string& text, int channel, uint32_t 
         auto& message = body.message;
         message.chattype = uint16_t(channel);
         message.seq = lastSeq;
-        message.content = ZQStringTool::cutToBytes(text, UINT8_MAX); // its length is sent as one byte
+        message.content = ZQStringTool::cutToBytes(text, UINT8_MAX); // the text's length is sent as a single byte
         message.sender.guid = UserManager::Instance()->getGuid();
         message.receiver.guid = ChatManager::Instance()->getPlyGuid();
     };

@@ -8,7 +8,7 @@ namespace CProto {
 enum class eFriendOperation : uint16_t;
 }
 
-// Requests to the server: other players, friends, mails and the chat.
+// Requests to the server about other players, friends, mails and the chat.
 namespace DataPacketFactory {
 #include "network/commands/declared.def"
 

@@ -8,7 +8,7 @@ namespace {
 
 constexpr int kSlots = 5, kEquipmentPlaces = 4, kAttributes = 5, kPetSkills = 4;
 
-// Cuts a list to a size, or fills it up.
+// Makes a list exactly `size` entries long: cuts it, or appends `nothing`.
 template <class T>
 void fit(List<T>& list, int size, const T& nothing = {})
 {

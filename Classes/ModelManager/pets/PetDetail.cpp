@@ -10,7 +10,7 @@
 
 namespace {
 
-// Attributes that the server has left out keep their values.
+// Returns a pet's five attributes. For those that the server has left out, returns the values of `attributes`.
 PetAttributes attributesOf(const CProto::PetGrid& pet, PetAttributes attributes = {})
 {
     std::ranges::copy(pet.attributes, attributes.begin());

@@ -11,33 +11,34 @@ enum PETDETAILVIEWTYPE { kMyPet, kPetOfTable, kOthersPet };
 
 using PetAttributes = std::array<int, 5>; // health, attack, defence, spirit, speed
 
-// The pet that the popup about pets, or a screen that raises one, should show.
+// Selects the pet for the popup about pets, or for a screen that develops a pet.
 struct TPetDetailShowParam {
     int petId = 0;
     petDetailType type = kDetailOfPet;
     PETDETAILVIEWTYPE viewType = kMyPet;
 };
 
-// All that a card shows about a pet: the table's values, replaced where possible by those of one pet or stack of souls.
+// Everything that a card shows about a pet. The values come from the table, or where possible from the player's pet or
+// stack of souls.
 struct TPetDetailShowData {
     PETDETAILVIEWTYPE viewType = kPetOfTable;
-    int petId = 0, gridId = 0; // 0 for the table's pet
+    int petId = 0, gridId = 0; // 0 for a pet from the table
     int state = CProto::petIdle;
 
     std::string name, description, model, icon;
     int petClass = 0, element = 0;
     int level = 0, stage = 0, growth = 0;
-    int exp = 0; // the pet's experience; for a stack of souls, what one soul is worth as food
+    int exp = 0; // the pet's experience; for a stack of souls, the experience that one soul gives as food
     PetAttributes attributes {};
     int battlePower = 0;
-    CProto::stSkillData defaultSkill; // for a pet of the table, only the id is known
-    std::vector<CProto::stSkillData> skills; // at most eight, no empty slots
+    CProto::stSkillData defaultSkill; // for a pet from the table, only the skill's id is set
+    std::vector<CProto::stSkillData> skills; // at most eight, without empty slots
 
-    int callLevel = 0; // the player level from which the pet can be called
+    int callLevel = 0; // the player level that's needed to call the pet
     int soulsToCall = 0, ownedSouls = 0;
 };
 
-// The pet that the player looks at. A base of PetManager; GameUI/Pet/PetCard.h draws it.
+// The pet that the player looks at. PetManager derives from this class, and GameUI/Pet/PetCard.h draws the pet.
 class PetDetail {
 public: // nothing in the game uses showMyPetDetailView
     const TPetDetailShowParam& getPetDetailParam() const { return m_param; }
@@ -45,10 +46,10 @@ public: // nothing in the game uses showMyPetDetailView
     const TPetDetailShowData& getPetDetailViewData() const { return m_data; }
     void updateDetailDataByID(int petId, PETDETAILVIEWTYPE viewType, petDetailType type);
 
-    // These reopen the popup about a pet. The first two show the pet that setPetDetailParam has chosen.
+    // These open the popup about a pet, or reopen it. The first two show the pet that setPetDetailParam has selected.
     void showMyPetDetailView() { showDetail(kMyPet); }
     void showPetOriginDetailView() { showDetail(kPetOfTable); }
-    // Uses only the id, level, stage, growth, attributes and skills.
+    // Only uses the id, level, stage, growth, attributes and skills of `other`.
     void showOthersPetDetailView(const TPetDetailShowData& other);
 
     static int calcBattlePower(const PetAttributes& attributes);

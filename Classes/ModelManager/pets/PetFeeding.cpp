@@ -11,13 +11,13 @@
 
 namespace {
 
-// Null for an empty slot.
+// Returns null for an empty slot.
 const pet::petSoul* soulIn(const _stPetUpSrc& food)
 {
     return food.count > 0 ? PetManager::Instance()->getPetSoulInfoByPetID(food.petId) : nullptr;
 }
 
-// Souls of the lowest class come first; those that the table lacks come last.
+// The sort key of a stack of souls. The lowest class comes first, and souls without a table row come last.
 auto worthOf(const _stPetUpSrc& source)
 {
     auto* known = soulIn(source);

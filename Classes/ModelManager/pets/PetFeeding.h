@@ -3,52 +3,56 @@
 #include "engine/base/object.h"
 #include "ModelManager/SlotPicker.h"
 
-// Souls as food. A source is what's left of one of the player's stacks; a slot holds one soul of a source, or none.
+// Souls that a pet can eat. As a source, this is the rest of one of the player's stacks. As a slot, it's one soul from
+// a source, or an empty slot.
 struct _stPetUpSrc {
     int count = 0;
-    int index = 0; // the source's index
+    int index = 0; // the index of the source
     int petId = 0; // the pet whose souls these are
 
     int key() const { return petId; }
 };
 
-// The screen on which a pet is fed.
+// Implemented by the screen on which the player feeds a pet.
 class PetFeedingListener : public engine::Delegate {
 public:
-    virtual void refreshSelect(bool animate) = 0; // the slots have changed
+    virtual void refreshSelect(bool animate) = 0; // called when the slots have changed
     virtual void setSuipianCellCntByIdx(const _stPetUpSrc& source, int index) = 0;
-    virtual void updateDynInfo(bool animate) = 0; // level and experience
+    virtual void updateDynInfo(bool animate) = 0; // updates the level and the experience
     virtual void refreshCost(int cost, bool affordable) = 0;
-    // The server has fed the pet. These are called in this order.
+    // Called in this order when the server has fed the pet.
     virtual void updateSourceList() = 0;
     virtual void playMixSucAni() = 0;
 };
 
-// The souls that the player picks to feed to a pet, while that screen is open. A base of PetManager.
+// The souls that the player picks to feed to a pet. Only used while the screen for feeding is open. PetManager derives
+// from this class.
 class PetFeeding {
 public: // nothing in the game uses getPetSoulSelectSize
     enum Redraw { kRedrawNothing = 0, kRedrawSlots = 1, kRedrawSource = 2, kRedrawBoth = 3 };
 
-    void updateSuipianList(); // every stack becomes a source, the cheapest first; souls that are gone leave their slots
-    void clearUpgradeCache() { m_picker = {}; } // leaves neither sources nor slots
+    // Turns each stack of souls into a source, the cheapest first. Souls that the player no longer has are removed from
+    // the slots.
+    void updateSuipianList();
+    void clearUpgradeCache() { m_picker = {}; } // removes all sources and slots
 
-    // Null: there's no such source or slot.
+    // These return null if there's no such source or slot.
     int getPetSoulSourceCnt() const { return int(m_picker.piles().size()); }
     const _stPetUpSrc* getPetUpSrcByIdx(int source) const;
     int getPetSoulSelectSize() const { return int(m_picker.slots().size()); }
     const _stPetUpSrc* getSelectPetUpSrcByIdx(int slot) const;
 
-    void selectBySuipianIdx(int source, Redraw redraw); // fills as many free slots as it can
+    void selectBySuipianIdx(int source, Redraw redraw); // fills as many free slots as the source can
     void unSelectBySuipanIdx(int slot, bool redraw);
-    void onAutoSelectUpSrc(); // fills the free slots, from the first source on
-    void clearSelectSuipian() { m_picker.emptySlots(); } // the sources don't get their souls back
+    void onAutoSelectUpSrc(); // fills the free slots, starting with the first source
+    void clearSelectSuipian() { m_picker.emptySlots(); } // doesn't return the souls to their sources
 
-    int getPetSoulSelectCnt() const { return m_picker.filled(); } // filled slots
+    int getPetSoulSelectCnt() const { return m_picker.filled(); } // the number of filled slots
     int getSelectMatExp() const;
-    bool isSelectHighLv() const; // a precious soul is among them: ask first
+    bool isSelectHighLv() const; // whether a precious soul is in a slot; the screen then asks the player first
 
-    void send_ZQCMD_CSC_PET_LEVELUP(int gridId) const; // feeds what's in the slots
-    void refreshUpScene(bool animate) const; // after feeding
+    void send_ZQCMD_CSC_PET_LEVELUP(int gridId) const; // sends the request to feed the souls in the slots to the pet
+    void refreshUpScene(bool animate) const; // redraws the screen after feeding
 
 private:
     void tellScreen(_stPetUpSrc source, Redraw redraw) const;

@@ -55,8 +55,6 @@ void PetManager::ReleaseData()
     m_fighting = -1;
 }
 
-// The player's pets and souls
-
 const PetGrid* PetManager::getPetGridByIdx(int position) const
 {
     return atIndex(m_pets, position);
@@ -82,7 +80,7 @@ const PetSoul* PetManager::getPetSoulByID(int petId) const
     return firstWith(m_souls, &PetSoul::pet_id, petId);
 }
 
-// A pet that the table doesn't know ranks below all others.
+// Pets without a row in the table rank below all others.
 int64_t PetManager::classRank(int petId) const
 {
     auto* base = getPetInfoByID(petId);
@@ -153,8 +151,6 @@ void PetManager::takePet(const PetGrid& pet)
         m_fighting = -1;
 }
 
-// What a pet can do
-
 std::optional<PetProgress> PetManager::getPetProgress(int petId) const
 {
     auto* pet = getPetGridByPetID(petId);
@@ -168,7 +164,8 @@ std::optional<PetProgress> PetManager::getPetProgress(int petId) const
     return PetProgress { gained, needed, percentOf(gained, needed > 0 ? needed : 100) };
 }
 
-// This counts the rows of all classes, so in practice it's the next function that limits a pet's level.
+// The table's rows of all classes are counted, so this limit is too high. In practice, isPetUserMaxLv limits a pet's
+// level.
 bool PetManager::isPetMaxLv(int petId) const
 {
     auto* pet = getPetGridByPetID(petId);
@@ -178,7 +175,8 @@ bool PetManager::isPetMaxLv(int petId) const
 bool PetManager::isPetUserMaxLv(int petId) const
 {
     auto* pet = getPetGridByPetID(petId);
-    auto* next = pet ? firstWith(table().lvup(), &pet::petLevelUp::level, pet->level + 1) : nullptr; // of any class
+    // Takes the first row for the next level. The row's class can differ from the pet's class.
+    auto* next = pet ? firstWith(table().lvup(), &pet::petLevelUp::level, pet->level + 1) : nullptr;
     return next && Character::Instance()->getLevel() >= next->need_user_lvl();
 }
 
@@ -191,8 +189,6 @@ bool PetManager::canPetEvolution(int petId) const
         return false;
     return stack->count >= steps->jinjie_level(int(pet->stage)).soul_num();
 }
-
-// What the player does
 
 bool PetManager::mayOperate(int petId, int actionText) const
 {
@@ -212,7 +208,8 @@ void PetManager::onPetCall(int petId)
 {
     if (!mayOperate(petId, kTextCall))
         return;
-    auto* base = getPetInfoByID(getPetSoulInfoByPetID(petId)->id()); // the required level is that of the soul's own id
+    // The id in the soul's row can differ from `petId`, and decides which level the player needs.
+    auto* base = getPetInfoByID(getPetSoulInfoByPetID(petId)->id());
     if (!base)
         return;
     if (Character::Instance()->getLevel() < base->level())
@@ -264,8 +261,6 @@ bool PetManager::selectCell(int row) const
     return heard;
 }
 
-// Costs and returns
-
 void PetManager::parseEvolutionCost(const pet::petJinJieInfo& step, int petId)
 {
     m_returnItems.clear();
@@ -294,7 +289,7 @@ const _stRebornItem* PetManager::getRebornRetItemByIdx(int position) const
     return atIndex(m_returnItems, position);
 }
 
-// Replies. The server sends the changed pets separately, in a list.
+// Handlers for replies. They don't contain the changed pets, which arrive in a separate list.
 
 void PetManager::parse_ZQCMD_CSC_PET_CALL(const ZQCMD_CSC_PET_CALLSC& reply)
 {

@@ -17,7 +17,7 @@ enum ePetListFrom { kPetsFromHome, kPetsFromFormation };
 enum PETLIST_TAG { kPetsTab, kPetSoulsTab };
 enum ePetShowSort { kPetsByLevel, kPetsByClass, kPetsByState };
 
-// What an evolution costs or a rebirth gives back: an item, or souls of a pet.
+// One part of what an evolution costs, or of what a rebirth gives back: an item, or souls of a pet.
 struct _stRebornItem {
     _eIconTypeIndex kind;
     int id, count;
@@ -25,69 +25,74 @@ struct _stRebornItem {
     bool operator==(const _stRebornItem&) const = default;
 };
 
-// How far a pet has come within its level.
+// A pet's experience within its current level.
 struct PetProgress {
     int64_t gained, needed;
-    int percent; // not limited to 0 to 100
+    int percent; // can be above 100
 };
 
-// The screens of evolution and of rebirth.
+// Implemented by the screens for evolution and rebirth.
 class PetChangeListener : public engine::Delegate {
 public:
     virtual void playSucAnimation() = 0;
 };
 
-// The player's pets, which fight beside the generals, and the stacks of souls that call and feed them. Nothing is
-// saved: the server sends everything after each login, and later what changes. Each list may move the records, so
-// screens keep ids. Nothing in the game uses filterShowList, getListFrom, setPetListCallback or selectCell.
+// The player's pets, which fight beside the generals, and the souls that call and feed them. Nothing is saved on the
+// device: the server sends all pets after a login, and changes later. Each list may move the records, so screens should
+// keep ids instead of pointers. Nothing in the game uses filterShowList, getListFrom, setPetListCallback or selectCell.
 class PetManager : public ModelBaseManager, public PetTable, public PetFeeding, public PetDetail {
 public:
     static PetManager* Instance();
 
-    // The fighting pet comes first, then those on guard, then the idle; each by class and level. Null: no such pet.
+    // The pets. The fighting pet comes first, then pets on guard, then idle ones. Each group is sorted by class and
+    // level. Null if there's no such pet.
     int getPetGridCnt() const { return int(m_pets.size()); }
     const CProto::PetGrid* getPetGridByIdx(int position) const;
     const CProto::PetGrid* getPetGridByGridID(int gridId) const;
     const CProto::PetGrid* getPetGridByPetID(int petId) const;
-    int getFightPetGridID() const { return m_fighting; } // -1: none
-    std::vector<int> filterShowList(ePetShowSort order) const; // grid ids, the highest first
+    int getFightPetGridID() const { return m_fighting; } // -1 if there's none
+    // Returns grid ids, the highest level, class or state first.
+    std::vector<int> filterShowList(ePetShowSort order) const;
 
-    // Stacks that are large enough to call their pet come first; then by class and size.
+    // The stacks of souls. Stacks that are large enough to call their pet come first. Each group is sorted by class and
+    // size.
     int getPetSoulCnt() const { return int(m_souls.size()); }
     const CProto::PetSoul* getPetSoulByIdx(int position) const;
     const CProto::PetSoul* getPetSoulByID(int petId) const;
 
-    // All return false or nothing for a pet that the player doesn't have.
+    // If the player doesn't have the pet, these return false or nothing.
     std::optional<PetProgress> getPetProgress(int petId) const;
     bool isPetMaxLv(int petId) const;
-    bool isPetUserMaxLv(int petId) const; // true: the player's level allows the pet's next level
+    bool isPetUserMaxLv(int petId) const; // whether the player's level allows the pet's next level
     bool canPetEvolution(int petId) const;
 
-    // The player's actions on a pet. Each opens a screen or sends a request, or a tip says why not. The screens request
-    // an evolution, a rebirth or another state through DataPacketFactory.
+    // The player's actions on a pet. Each one opens a screen or sends a request, or shows a tip that says why it's
+    // impossible. The screens themselves send the requests for an evolution, for a rebirth, and for making a pet fight,
+    // guard or rest.
     void onPetCall(int petId);
     void onPetUpgrade(int petId);
     void onEvolution(int petId);
     void onPetReborn(int petId);
-    static bool checkSilverShowTip(int price); // false: there's too little, and a dialog offers a way to get more
+    // If the player has too little silver, returns false and opens a dialog that offers more.
+    static bool checkSilverShowTip(int price);
 
-    // The icons on the screens of evolution and rebirth.
+    // The icons on the screens for evolution and rebirth.
     void parseEvolutionCost(const pet::petJinJieInfo& step, int petId);
     int getPetRebornReturnCnt() const { return int(m_returnItems.size()); }
     const _stRebornItem* getRebornRetItemByIdx(int position) const;
     void clearRebornCache() { m_returnItems.clear(); }
 
-    // The screen that lists the pets.
+    // The screen with the list of pets.
     void setListFrome(ePetListFrom from) { m_listFrom = from; }
     ePetListFrom getListFrom() const { return m_listFrom; }
     void returnFromPetList() const;
     void setListType(PETLIST_TAG tab) { m_listType = tab; }
     void setPetListCallback(const engine::Callback<void(PETLIST_TAG, int row)>& chosen) { m_rowChosen = chosen; }
     void clearPetListCallback() { m_rowChosen = nullptr; }
-    bool selectCell(int row) const; // false: no callback is set
+    bool selectCell(int row) const; // returns false if no callback is set
 
     void parse_ZQCMD_SC_PET_LIST(const CProto::ZQCMD_SC_PET_LISTSC& list);
-    void dropMissing(); // after a reconnect, drops what the server hasn't sent again
+    void dropMissing(); // called after a reconnect; drops the pets that the server hasn't sent again
     void parse_ZQCMD_CSC_PET_CALL(const CProto::ZQCMD_CSC_PET_CALLSC& reply);
     void parse_ZQCMD_CSC_PET_INFO(const CProto::ZQCMD_CSC_PET_INFOSC& reply);
     void parse_ZQCMD_CSC_PET_JINJIE(const CProto::ZQCMD_CSC_PET_JINJIESC& reply);

@@ -1,4 +1,4 @@
-// Requests about pets, skills and cards. What a request has no room for is left out.
+// Requests about pets, skills and cards. Entries that don't fit in a request are left out.
 
 #include "ModelManager/pets/PetRequests.h"
 
@@ -16,7 +16,7 @@ using namespace CProto;
 
 namespace {
 
-// Empty slots are sent, too, as zeros.
+// Empty slots are sent as zeros.
 void putSouls(auto& souls, std::span<const _stPetUpSrc> slots)
 {
     for (auto& slot : slots)

@@ -108,7 +108,8 @@ int PetTable::getLvupByUsrLv(int skillId, int playerLevel) const
     return highestSkillLevel(skillId, playerLevel);
 }
 
-// Only the first unbroken run of the skill's rows counts.
+// Returns the highest level of the skill that the player's level allows. Only looks at the first group of adjacent rows
+// for the skill.
 int PetTable::highestSkillLevel(int skillId, int64_t playerLevel) const
 {
     auto& rows = table().skilllvlup();

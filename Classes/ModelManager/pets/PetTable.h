@@ -17,16 +17,16 @@ class petSkillLvlup;
 class petSoul;
 }
 
-// The kinds of pets, and what raising them takes. A base of PetManager. Look-ups return the first row that fits, else
-// null, 0 or an empty text. Rows are valid until the next login or logout.
+// The table of pets, and what it takes to develop them. PetManager derives from this class. Look-ups return the first
+// row that fits, or else null, 0 or an empty text. Rows are valid until the next login or logout.
 class PetTable {
 public: // nothing in the game uses getSkillIconFullPath
     const pet::petBase* getPetInfoByID(int petId) const;
     const pet::petSoul* getPetSoulInfoByPetID(int petId) const;
-    const pet::JinJieinfo* getPetJinjieInfoByID(int petId) const; // its steps of evolution
+    const pet::JinJieinfo* getPetJinjieInfoByID(int petId) const; // the steps of the pet's evolution
     const pet::petLevelUp* getPetLevelUpInfoByLv(int petClass, int level) const;
     const pet::petRebornConsumeInfo* getRebornCost(int petClass, int stage) const;
-    bool isPetOperatable(int petId) const; // else it can neither be called nor raised
+    bool isPetOperatable(int petId) const; // whether the player can call and develop this pet
 
     const pet::petSkillInfo* getPetSkillInfoByID(int skillId) const;
     std::string getPetSkillName(int skillId) const;
@@ -35,7 +35,8 @@ public: // nothing in the game uses getSkillIconFullPath
     const pet::petSkillLvlup* getPetSkillUpInfoByID(int skillId, int level) const;
     int getSkillPowerByIdAndLv(int skillId, int level) const;
     int getskillUpgradeTopLevel(int skillId) const;
-    int getLvupByUsrLv(int skillId, int playerLevel) const; // the highest level that's open at that player level
+    // The highest skill level that a player of this level can reach.
+    int getLvupByUsrLv(int skillId, int playerLevel) const;
 
 protected:
     PetTable();

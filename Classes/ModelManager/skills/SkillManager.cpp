@@ -30,7 +30,7 @@ bool standsInFormation(const skilldata& skill)
     return skill.battlearray_index() >= 0 && skill.battlearray_index() < kFormationColumns;
 }
 
-// False, too, if the skill's column is empty.
+// Whether a general in the formation has the skill. A skill in a column without a general doesn't count.
 bool isWorn(const skilldata& skill)
 {
     auto* column = standsInFormation(skill)
@@ -79,10 +79,8 @@ void SkillManager::ReleaseData()
     m_skills->Clear();
     m_filtered->Clear();
     m_sorted.clear();
-    clearSkillMaterialData(); // the chosen indexes would mean other things in the next player's bag
+    clearSkillMaterialData(); // in the next player's bag, these indexes would mean other skills
 }
-
-// The player's skills
 
 void SkillManager::parseSkillData(const CProto::ZQCMD_CSC_SKILL_DATASC& list)
 {
@@ -168,8 +166,6 @@ bool SkillManager::isSkillEquipOn(int skillIndex) const
     return skill && isWorn(*skill);
 }
 
-// Lists
-
 template <class Fits>
 std::vector<int> SkillManager::sortedIndexes(Fits fits) const
 {
@@ -235,8 +231,6 @@ const skilldata* SkillManager::getFilterSkillDataByIndex(int position) const
     return atIndex(m_filtered->itemdata(), position);
 }
 
-// Descriptions and the popup
-
 std::vector<int> SkillManager::getAttPlusResultValue(SkillHolder holder, int skillIndex) const
 {
     auto all = [](auto& values) { return std::vector<int>(values.begin(), values.end()); };
@@ -284,7 +278,7 @@ void SkillManager::showOthersSkillDataView(int skillId, int level, std::span<con
 {
     constexpr size_t kMostValues = 4;
     m_detail.skillId = skillId;
-    m_detail.cell = kNoCell; // else it would be taken for a pet's skill if one was shown before
+    m_detail.cell = kNoCell; // otherwise a leftover value could make the popup treat the skill as a pet's
     m_detail.level = level;
     if (!values.empty())
         m_detail.values.assign(values.begin(), values.begin() + ptrdiff_t(std::min(values.size(), kMostValues)));

@@ -17,49 +17,54 @@ class skillDynamiclist;
 
 enum SkillDetailMode { kMySkill, kSkillOfTable, kOthersSkill };
 
-// What the popup about a skill shows. Each way of opening it sets only what it needs; the rest keeps its old values.
+// What the popup about a skill shows. Each show function sets only the fields that its mode needs. The others keep
+// their old values.
 struct TSkillDetailData {
     SkillDetailMode mode = kMySkill;
     BAGCELL_TYPE cell = BAGCELL_TYPE(0);
-    int skillIndex = 0, ownerId = 0; // for the player's own; a general's or a pet's skill is given by its id
-    int skillId = 0, level = 0; // for skills that aren't the player's own
-    std::vector<int> values; // the numbers in the skill's description, at most four
+    // `skillIndex` is the index of a skill in the bag. For a general's or a pet's own skill, it's the skill's id, and
+    // `ownerId` is the id of the general or the pet.
+    int skillIndex = 0, ownerId = 0;
+    int skillId = 0, level = 0; // for skills that don't belong to the player
+    std::vector<int> values; // up to four numbers for the skill's description
 };
 
-// The skills that the player has for generals to wear, each known by its index, 0 to 255. Nothing is saved: the server
-// sends everything after each login, and later what changes. Each list may remove records, so screens keep indexes.
+// The skills that the player owns and can give to generals. The server identifies each by an index from 0 to 255.
+// Nothing is saved on the device: the server sends all skills after a login, and changes later. A message can remove
+// records, so screens should keep indexes instead of pointers.
 class SkillManager : public ModelBaseManager, public SkillTable, public SkillUpgrade {
 public: // nothing in the game uses filterSkillDataOfBornSkillID or getFilterSkillDataByIndex
     static constexpr int kAnyGrade = -1;
     static SkillManager* Instance();
 
-    // In the order in which they came. Null when there's no such skill.
+    // The skills in the order in which they arrived. Null if there's no such skill.
     int getDynamicDataSize() const;
     const skill::skilldata* getSkillDataByIndex(int position) const;
     const skill::skilldata* getSkillDataByDynamicIndex(int skillIndex) const;
     std::vector<const skill::skilldata*> getSkillDataByGrade(int grade, bool withEquipped) const;
-    int getSkillCountById(int skillId) const; // those outside the formation
-    bool isSkillEquipOn(int skillIndex) const; // a general of the formation wears it
+    int getSkillCountById(int skillId) const; // skills in the formation aren't counted
+    bool isSkillEquipOn(int skillIndex) const; // whether a general in the formation has the skill
 
-    // Sorted: worn ones last; then the lower grade, the higher id, the lower level. Skills that the table lacks are
-    // left out.
+    // A sorted list of skills. Skills in the formation come last. Otherwise, lower grades come first, then higher ids,
+    // then lower levels. Skills without a row in the table are left out.
     void sortSkillItems(std::span<const int> exceptIndexes = {});
     void sortDynamicSkillAtQuality(int grade, bool onlyFree);
     int getSortSkillItemCount() const { return int(m_sorted.size()); }
-    const skill::skilldata* getSortedSkillByIndex(int position) const; // null also for one that has gone since
-    std::vector<int> sortSoldSkillItems() const; // the indexes of those that can be sold
+    // Null if there's no such row, or if the skill was removed after the sorting.
+    const skill::skilldata* getSortedSkillByIndex(int position) const;
+    std::vector<int> sortSoldSkillItems() const; // the indexes of the skills that can be sold
 
-    // Copies of all skills except some.
+    // A list with copies of all skills except for these ids.
     void filtSkillDynamicData(std::span<const int> exceptIds);
-    void filterSkillDataOfBornSkillID(int generalId); // without those that this general has by birth
+    void filterSkillDataOfBornSkillID(int generalId); // leaves out the skills that this general has by birth
     const skill::skilldata* getFilterSkillDataByIndex(int position) const;
 
-    // The numbers in a skill's short description. If a general or a pet owns the skill, it's the owner that the popup
-    // shows.
+    // The numbers in a skill's short description. For a general's or a pet's own skill, the owner is taken from the
+    // data of the open popup.
     std::vector<int> getAttPlusResultValue(SkillHolder holder, int skillIndex) const;
     std::string getSkillShortDesAttPlus(const std::string& format, SkillHolder holder, int skillIndex) const;
 
-    // These reopen the popup about a skill.
+    // These open the popup about a skill. If it's open already, they reopen it.
     void showMySkillDataView(int skillIndex, BAGCELL_TYPE cell = kNoCell, int ownerId = -1);
     void showMyPetSkillDataView(int skillId, BAGCELL_TYPE cell, int pet) { showMySkillDataView(skillId, cell, pet); }
     void showSkillOriginDataView(int skillId, BAGCELL_TYPE cell = kNoCell);
@@ -68,8 +73,8 @@ public: // nothing in the game uses filterSkillDataOfBornSkillID or getFilterSki
     const TSkillDetailData& getSkillDetailViewData() const { return m_detail; }
 
     void parseSkillData(const CProto::ZQCMD_CSC_SKILL_DATASC& list);
-    void dropMissing(); // after a reconnect, drops what the server hasn't sent again
-    void addSkillDynamicData(const CProto::stSkill& skill); // also changes or removes a skill
+    void dropMissing(); // called after a reconnect; drops the skills that the server hasn't sent again
+    void addSkillDynamicData(const CProto::stSkill& skill); // adds, changes or removes a skill
 
     int saveLocalData() override { return 0; }
     int readLocalData() override;
@@ -83,6 +88,6 @@ private:
     void showDetail(SkillDetailMode mode);
 
     std::unique_ptr<skill::skillDynamiclist> m_skills, m_filtered;
-    std::vector<int> m_sorted; // indexes
+    std::vector<int> m_sorted; // the skills' indexes
     TSkillDetailData m_detail;
 };

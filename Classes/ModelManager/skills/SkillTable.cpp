@@ -8,7 +8,7 @@
 
 namespace {
 
-// Merges each new row into the old one with the same key, or adds it.
+// Merges each row of `news` into the row with the same key, or adds it if there's none.
 template <class Rows>
 void mergeSkillRows(Rows& rows, const Rows& news, auto keyOf)
 {
@@ -90,7 +90,7 @@ int SkillTable::skillUpgradeTopLevel(int grade) const
     return top;
 }
 
-// A track's rows are sorted by the player's level that they need, so the first one that's too high ends the search.
+// The rows are sorted by the player level that they require, so the search ends at the first one that requires more.
 int SkillTable::getLvupByUsrLv(int growId, int playerLevel) const
 {
     uint32_t highest = 0;

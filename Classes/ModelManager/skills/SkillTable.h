@@ -14,28 +14,32 @@ class skillinfo;
 class skilllist;
 }
 
-// Whose skills a material or an amount of experience is for.
+// Whether a material or an amount of experience is for the skills of generals or of pets.
 enum eSkillUpItemType { kForGeneralSkills = 1, kForPetSkills = 2 };
 
-// The skills of generals, and the experience that all skills need. A base of SkillManager. Look-ups return the first
-// row that fits, else null, 0 or an empty text. Rows are valid until the next login or logout.
+// The table of generals' skills, and of the experience that all skills need. SkillManager derives from this class.
+// Look-ups return the first row that fits, or else null, 0 or an empty text. Rows are valid until the next login or
+// logout.
 class SkillTable {
 public: // nothing in the game uses parseSkillStaticData
     const skill::skillinfo* getSkillInfoById(int id) const;
-    const skill::impactinfo* getImpactInfo(int id) const; // a lasting effect in a battle
+    const skill::impactinfo* getImpactInfo(int id) const; // a lasting effect in battles
 
-    // The total experience at which that level is reached. For level 1, it's what such a skill is worth as material.
+    // The total experience that a skill needs for this level. For level 1, it's the experience that the skill gives
+    // when it's used as material.
     int getSkillExpByGradeAndLevel(int grade, int level, eSkillUpItemType whose) const;
     int skillUpgradeTopLevel(int grade) const;
-    int getLvupByUsrLv(int growId, int playerLevel) const; // the highest level that's open at that player level
+    // The highest skill level that a player of this level can reach.
+    int getLvupByUsrLv(int growId, int playerLevel) const;
     bool isMaterial(int itemId, eSkillUpItemType whose) const;
-    int getItemExpById(int itemId) const; // unlike the others, uses the last row that fits
+    int getItemExpById(int itemId) const; // returns the last row that fits, unlike the other functions
 
     std::string getIconFullPath(int skillId) const;
-    static std::string getSkillKuangFullPath() { return "kk_jineng.png"; } // the frame around the icon
+    // The name of the frame around a skill's icon.
+    static std::string getSkillKuangFullPath() { return "kk_jineng.png"; }
     static std::string getElementPath(int element);
 
-    void parseSkillStaticData(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& push); // a new table, or rows to merge
+    void parseSkillStaticData(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& push); // takes a whole table, or rows to merge
 
 protected:
     SkillTable();

@@ -38,8 +38,8 @@ bool takeOut(SkillUpgrade::Materials& materials, const SkillMaterialData& materi
     return true;
 }
 
-// Whether that level, or that much experience in all, is beyond the highest level that's open to the skill. Above its
-// grade's top level there's no threshold, so there reaching the top is enough.
+// Whether the level or the total experience exceeds the highest level that the skill can reach. If that's the top level
+// of its grade, the table has no next level, so reaching the top level already counts as exceeding it.
 bool passesLevel(int highest, int level, int64_t exp, int grade, eSkillUpItemType whose)
 {
     auto* table = SkillManager::Instance();
@@ -69,8 +69,6 @@ const skill::skilldata* SkillUpgrade::getCurSkillUpData() const
     return general && m_which.kind == kBornSkill ? &general->default_skill() : nullptr;
 }
 
-// The offered materials
-
 void SkillUpgrade::getMaterialList()
 {
     m_items.clear();
@@ -89,7 +87,7 @@ void SkillUpgrade::getMaterialList()
 
 void SkillUpgrade::offerItems()
 {
-    constexpr uint32_t kPiecesOfAStack = 100; // further pieces would get the numbers of the next grid
+    constexpr uint32_t kPiecesOfAStack = 100; // the ids of further pieces would overlap with those of the next grid
     auto* table = SkillManager::Instance();
     auto whose = m_which.kind == kSkillOfPet ? kForPetSkills : kForGeneralSkills;
     auto stacks = InventoryManager::Instance()->getItems();
@@ -131,8 +129,6 @@ void SkillUpgrade::getSkillMaterialList_Except()
         takeOut(material.kind == kItemAsMaterial ? m_items : m_skills, material);
 }
 
-// The chosen materials
-
 bool SkillUpgrade::addSkillMaterialData(const SkillMaterialData& material)
 {
     if (std::ranges::count(m_chosen, material))
@@ -173,8 +169,6 @@ bool SkillUpgrade::checkSelectMatGrade() const
     return std::ranges::any_of(m_chosen,
         [](auto& material) { return material.kind == kSkillAsMaterial && material.quality >= kPreciousGrade; });
 }
-
-// The limits
 
 bool SkillUpgrade::checkSkillUpgrade(const skill::skilldata* skill, const skill::skillinfo* info)
 {

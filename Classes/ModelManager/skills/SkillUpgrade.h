@@ -14,20 +14,20 @@ namespace skill {
 class skilldata;
 }
 
-// Which skill is meant.
+// Where a skill belongs: in the bag, to a general, or to a pet.
 enum SkillHolder { kSkillOfBag, kBornSkill, kAssistSkill, kSkillOfPet };
 
 struct SkillUpgradeData {
     SkillHolder kind = kSkillOfBag;
-    int ownerId = -1; // a general or a pet
-    int skillIndex = -1; // in the bag; for an owner's skill, its id
+    int ownerId = -1; // the id of a general or a pet; -1 for a skill in the bag
+    int skillIndex = -1; // the skill's index in the bag; for an owner's skill, its id
 };
 
-// Identifies one material among all others of its kind.
+// Identifies one piece of material among all pieces of the same kind.
 struct TUnionID {
-    int index = 0; // the server's name for it: an item's grid in the bag, a skill's index
-    int id = 0; // in its table
-    int piece = 0; // a skill's index again; for an item, 100 * its grid + its place in the stack
+    int index = 0; // the item's grid in the bag, or the skill's index
+    int id = 0; // the id in the table of items or skills
+    int piece = 0; // for an item, 100 * its grid + the piece's position in the stack; for a skill, its index again
 
     bool operator==(const TUnionID&) const = default;
 };
@@ -44,47 +44,51 @@ struct SkillMaterialData {
 };
 
 struct SkillUpgradeResult {
-    int result = 0; // 1: it worked
+    int result = 0; // 1 is success
     int value = -1;
 };
 
-// Feeding items and other skills to a skill: which one, what's on offer, what the player has picked. A base of
-// SkillManager. Nothing in the game uses getSkillMaterialList_Except.
+// Upgrading a skill by using up items and other skills: the skill, the available materials, and the player's choice.
+// SkillManager derives from this class. Nothing in the game uses getSkillMaterialList_Except.
 class SkillUpgrade {
 public:
-    static constexpr int kMostMaterials = 5; // in one request
+    static constexpr int kMostMaterials = 5; // the most materials in one request
     using Materials = std::vector<SkillMaterialData>;
 
     void setSkillUpgradeData(const SkillUpgradeData& which); // also clears the chosen materials
     const SkillUpgradeData& getSkillUpgradeData() const { return m_which; }
-    const skill::skilldata* getCurSkillUpData() const; // a skill of the bag or a born one; null for other kinds
+    // Null unless the skill is in the bag or a general's own skill.
+    const skill::skilldata* getCurSkillUpData() const;
 
-    // The offer, each list with its best first. A stack is offered piece by piece; pets take no skills.
-    void getMaterialList(); // rebuilds it, and drops choices that are no longer on offer
+    // The available materials, in two lists with the best first. Each piece of a stack is a separate material. Skills
+    // of pets can only use items.
+    void getMaterialList(); // rebuilds the lists, and removes choices that are no longer available
     int getMaterialListCount() const { return int(m_items.size() + m_skills.size()); }
     const Materials& getMaterialList_item() const { return m_items; }
     const Materials& getMaterialList_skill() const { return m_skills; }
-    void getSkillMaterialList_Except(); // removes what's picked from the offer
+    void getSkillMaterialList_Except(); // removes the chosen materials from the lists
 
-    // The choice, in the order of picking. The screen has to respect kMostMaterials.
+    // The chosen materials, in the order in which the player chose them. The screen must not add more than
+    // kMostMaterials.
     const Materials& getMaterialList_select() const { return m_chosen; }
-    bool addSkillMaterialData(const SkillMaterialData& material); // false: it's picked already
-    bool eraseSkillMaterialData(SkillMaterialData material); // false: it isn't picked
+    bool addSkillMaterialData(const SkillMaterialData& material); // returns false if the material is chosen already
+    bool eraseSkillMaterialData(SkillMaterialData material); // returns false if the material isn't chosen
     void clearSkillMaterialData() { m_chosen.clear(); }
-    void setSkillUpgradeDataAuto(); // picks the cheapest, items first, until more would be wasted
+    // Chooses the cheapest materials, items first, until there are enough or more would be wasted.
+    void setSkillUpgradeDataAuto();
     int getSelectMatExp() const;
-    bool checkSelectMatGrade() const; // a precious skill is among them: the screen asks first
+    bool checkSelectMatGrade() const; // whether a precious skill is chosen; the screen then asks the player first
 
-    // Whether the skill may be upgraded. If not, a tip says why.
+    // Whether the skill can be upgraded. If it can't, shows a tip that says why.
     static bool checkSkillUpgrade(const skill::skilldata* skill, const skill::skillinfo* info);
-    bool checkCurSkillUpgrade() const; // always true for a pet's skill
+    bool checkCurSkillUpgrade() const; // if the skill belongs to a pet, always true
 
-    // Whether that much experience would take the skill beyond the highest level that the player's level allows.
+    // Whether this much experience would raise the skill above the highest level that the player's level allows.
     static bool checkUpgradeOver(int exp, const skill::skilldata* skill, const skill::skillinfo* info);
     static bool checkUpgradeOver_pet(int exp, const pet::petSkillInfo* info, const CProto::stSkillData* skill);
-    bool checkCurSklUpOver(eSkillUpItemType whose) const; // with the current choice
+    bool checkCurSklUpOver(eSkillUpItemType whose) const; // uses the current skill and the chosen materials
 
-    // The server's last answer.
+    // The server's reply to the last upgrade.
     const SkillUpgradeResult& getSkillUpgradeResult() const { return m_result; }
     void setSkillUpgradeResult(SkillUpgradeResult result) { m_result = result; }
 

@@ -11,7 +11,8 @@ namespace CProto {
 struct stContainerGridData;
 }
 
-// One half of the bag: its entries in the order in which they came, found by grid and counted by id.
+// One half of the bag: either the items or the equipment. Each entry fills one place ("grid") of the bag. Entries are
+// in the order in which they arrived. They can be looked up by grid id, and counted by item id.
 class BagGrids {
 public:
     using Entry = inventory::inventoryitem;
@@ -20,7 +21,7 @@ public:
     int size() const { return int(m_entries.size()); }
     const Entry* at(int position) const;
     const Entry* find(int gridId) const;
-    int total(int id) const; // pieces in all stacks
+    int total(int id) const; // the number of pieces in all stacks of this item
 
     Entries where(auto fits) const
     {
@@ -35,7 +36,7 @@ public:
         return where([](auto&) { return true; });
     }
 
-    Entry& put(const CProto::stContainerGridData& grid); // a known grid keeps its place
+    Entry& put(const CProto::stContainerGridData& grid); // an entry that's already in the list keeps its position
     void remove(int gridId);
 
 private:

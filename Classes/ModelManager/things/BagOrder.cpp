@@ -1,4 +1,4 @@
-// The bag's sorted lists, and the choice of the best equipment.
+// The part of InventoryManager that sorts the bag's lists and chooses the best equipment.
 
 #include "Model/battleArray.pb.h"
 #include "Model/equip.pb.h"
@@ -22,7 +22,7 @@ using item::iteminfo;
 
 namespace {
 
-// An entry's sort key: numbers that are compared from the first on. The smaller key comes first.
+// An entry's sort key. The numbers are compared one after the other, and the entry with the smaller key comes first.
 using Rank = std::array<int64_t, 7>;
 
 int64_t descending(int64_t number)
@@ -56,7 +56,8 @@ Rank amongFragments(const inventoryitem& stack, const iteminfo& kind)
     return { stack.overlap() >= kind.usescriptparam4(), kind.quality(), stack.overlap() };
 }
 
-// The grids of those entries that have a row in the table and pass the filter, in order.
+// Returns the grid ids of the entries that pass the filter, sorted by rank. Entries without a row in the table are left
+// out.
 std::vector<int> sortedGrids(const BagGrids::Entries& entries, auto kindOf, auto passes, auto rankOf)
 {
     std::vector<std::pair<Rank, int>> ranked;
@@ -85,8 +86,8 @@ BagRows equipRows(const BagGrids& pieces, auto passes, auto rankOf)
     return { .equipment = true, .grids = sortedGrids(pieces.all(), kindOfPiece, passes, rankOf) };
 }
 
-// Fragments have an order among themselves that may contradict the order of all items. So all are sorted as items
-// first, and then the fragments are rearranged within the places that they got.
+// Sorts items and fragments. Fragments have their own order among themselves, which can contradict the order of items.
+// So everything is sorted as items first. Then the fragments are rearranged within the positions that they got.
 BagRows itemRows(const BagGrids& stacks, auto passes)
 {
     auto grids = sortedGrids(stacks.all(), kindOfStack, passes, amongItems);
@@ -109,8 +110,8 @@ bool isOrAny(int wanted, uint32_t value)
     return wanted == -1 || uint32_t(wanted) == value;
 }
 
-// What a piece adds to the combat power of the general who wears it, including fates that need no other piece. It's
-// calculated in eighths, so that no fraction is dropped.
+// Returns how much combat power the equipment gives to the general who wears it. This includes fates that need only
+// this piece. The sum is calculated in eighths, so that no fraction is lost.
 int64_t powerOf(const inventoryitem* piece, int general)
 {
     auto* kind = piece ? kindOfPiece(*piece) : nullptr;
@@ -134,8 +135,8 @@ int64_t powerOf(const inventoryitem* piece, int general)
     return weightedPower(eighths);
 }
 
-// Whether the general already wears the best piece that their fates ask for, or the one that an added fate is tied to.
-// Added fates are only known by their text.
+// Whether the general already wears the best equipment for their fates, or the piece that an added fate is linked to.
+// The server describes an added fate only by a text, so the text is searched for the equipment.
 bool isFated(const inventoryitem* worn, int general, int type)
 {
     auto* generals = GeneralManager::Instance();
@@ -150,7 +151,8 @@ bool isFated(const inventoryitem* worn, int general, int type)
     });
 }
 
-// A free piece that the general's fates ask for, and that gives no less than the worn one; -1: there's none.
+// Returns the grid id of unused equipment that fits the general's fates and is at least as strong as what they wear. -1
+// if there's none.
 int fatedPieceToWear(const BagGrids& pieces, const inventoryitem* worn, int general, int type, int fighter)
 {
     const int fated = GeneralManager::Instance()->getBestFateEquipGridIdIsNotOn(general, type);
@@ -208,14 +210,14 @@ BagRows InventoryManager::sortSoldItems() const
     return itemRows(*m_items, [](auto&, auto& kind) { return kind.saleprice() != 0; });
 }
 
-// Pieces that haven't been upgraded yet may give less than the worn one, and are then left out.
+// Equipment that hasn't been upgraded yet can be weaker than what the general wears. It's then left out.
 int InventoryManager::getBestEquipGridId(int type, bool assist, int column, int currentGridId) const
 {
     const int general = generalIn(BattleArrayManager::Instance()->getNewBattleGeneral(column), assist);
     auto* worn = m_equips->find(currentGridId);
     if (isFated(worn, general, type))
         return -1;
-    const int fighter = assist ? -1 : general; // only fates of fighting generals count
+    const int fighter = assist ? -1 : general; // only the fates of fighting generals count
     if (int fated = fatedPieceToWear(*m_equips, worn, general, type, fighter); fated >= 0)
         return fated;
 
@@ -230,7 +232,7 @@ int InventoryManager::getBestEquipGridId(int type, bool assist, int column, int 
         if (!isWorn(piece))
             return isSameQuality(piece.gridid(), currentGridId) ? -1 : int(piece.gridid());
         if (piece.onoffdata().assistflag() == uint32_t(assist) && int(piece.onoffdata().battleindex()) == column)
-            break; // the general's own piece is the best that can be had
+            break; // the general already wears the best available piece
     }
     return -1;
 }

@@ -79,9 +79,9 @@ int64_t Thing::owned() const
 
 void Thing::open() const
 {
-    if (kind == kIconSoul) // a bare icon of souls opens their general
+    if (kind == kIconSoul) // a general's souls open the general's details
         openLinkedContent(kind, id);
-    else if (kind == kIconOtherItem) // a chest among rewards doesn't reveal its contents
+    else if (kind == kIconOtherItem) // a treasure box; its popup doesn't reveal the contents, so it needs no id
         CGame::Instance()->ShowPopup(kStageBoxView);
     else
         openContent(kind, id);

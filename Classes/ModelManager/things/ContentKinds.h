@@ -6,11 +6,11 @@
 #include <optional>
 #include <string>
 
-// What an icon can show.
+// The kinds of things that an icon can show.
 enum _eIconTypeIndex : int {
     kIconNothing = 0,
     kIconGeneral = 1,
-    kIconSoul = 2, // the soul of a general
+    kIconSoul = 2, // souls of a general; enough of them summon the general
     kIconItem = 3,
     kIconEquipment = 4,
     kIconSkill = 5,
@@ -18,15 +18,16 @@ enum _eIconTypeIndex : int {
     kIconGift = 7, // a gift for a general
     kIconSilver = 8,
     kIconGold = 9,
-    kIconSkillFragment = 13, // the id is the skill's id * 8 + the number of the piece
-    kIconFragment = 14, // of equipment
+    kIconSkillFragment = 13, // the id is skill id * 8 + the index of the piece
+    kIconFragment = 14, // a fragment of equipment
     kIconNpc = 16,
     kIconPlayer = 17,
-    kIconBuilding = 18, // of a league
+    kIconBuilding = 18, // a building of a league
     kIconPet = 19,
     kIconPetSoul = 20,
     kIconPetSkill = 21,
-    // No table or message has these numbers, but ThingLookup.h maps to them. Like silver and gold, they need no id.
+    // These kinds don't appear in tables or messages. ThingLookup.h converts other numbers to them. Like silver and
+    // gold, they need no id.
     kIconChest = 100,
     kIconExperience,
     kIconEnergy,
@@ -34,41 +35,46 @@ enum _eIconTypeIndex : int {
     kIconAffection,
 };
 
-// A thing from the tables as players see it.
+// The name and the picture of a thing, as players see them.
 struct Content {
     std::string name;
-    std::string icon; // the path of a picture; for buildings the name of a frame
+    std::string icon; // the path of a picture; for buildings, the name of a sprite frame
     bool isFragment = false;
 };
 
-// How things of a kind are found by their ids, and shown in detail. Features register their kinds in the functions that
-// features.def names:
+// Functions that look up things of one kind by id, and open their details. Features register their kinds in the
+// functions that features.def lists:
 //
 //     addContentKind({ kIconSkill }, { .find = findSkill, .open = showSkill, .owned = countSkills });
 struct ContentKind {
     std::function<std::optional<Content>(int id)> find;
     std::function<void(int id)> open = {};
-    std::function<void(int id)> openLinked = {}; // if a link in a text opens something else than the icon does
+    // Set if a link in a text should open something else than the icon does.
+    std::function<void(int id)> openLinked = {};
     std::function<int64_t(int id)> owned = {};
 };
 void addContentKind(std::initializer_list<_eIconTypeIndex> kinds, const ContentKind& kind);
-std::optional<Content> findContent(_eIconTypeIndex kind, int id); // none: no such thing, or the kind isn't registered
+// Returns nothing if there's no such thing, or if its kind isn't registered.
+std::optional<Content> findContent(_eIconTypeIndex kind, int id);
 void openContent(_eIconTypeIndex kind, int id);
 void openLinkedContent(_eIconTypeIndex kind, int id);
 
-// Something that can be won, bought or paid with. ThingLookup.h converts what tables and messages contain.
+// Something that the player can win, buy or pay with. ThingLookup.h converts the types and ids of tables and messages
+// to a Thing.
 struct Thing {
-    enum Mark { kUnmarked, kSoul, kFragment, kPetSoul }; // the sign on its picture's corner
+    enum Mark { kUnmarked, kSoul, kFragment, kPetSoul }; // the sign in the corner of the thing's picture
 
     _eIconTypeIndex kind = kIconNothing;
     int id = 0;
 
     std::optional<Content> find() const { return findContent(kind, id); }
     Mark mark() const;
-    const char* nameFont() const; // for a bitmap label
-    bool isAmount() const; // silver, gold, experience and the like, whose number says more than their name
-    int64_t owned() const; // how many can be spent: worn equipment and skills in the formation don't count
-    void open() const; // opens the thing's detail, if it has one
+    const char* nameFont() const; // the font for the thing's name in a bitmap label
+    // True for silver, gold, experience and the like, where the amount matters more than the name.
+    bool isAmount() const;
+    // How many the player can spend. Equipment that's worn and skills in the formation don't count.
+    int64_t owned() const;
+    void open() const; // opens the popup with the thing's details, if there is one
 
     bool operator==(const Thing&) const = default;
 };

@@ -21,7 +21,7 @@ namespace {
 
 constexpr uint32_t kNoStep = UINT32_MAX;
 
-// Four bits each for type and quality, the rest for the level.
+// Packs the three values into a key: four bits each for type and quality, and the rest for the level.
 uint32_t stepKey(uint32_t type, uint32_t quality, uint32_t level)
 {
     return type < 16 && quality < 16 && level < 1 << 23 ? type | quality << 4 | level << 8 : kNoStep;
@@ -196,7 +196,7 @@ std::string EquipManager::getEquipKuangFullPath(int slot)
 
 std::string EquipManager::getEquipAttrString(int attribute, int value)
 {
-    constexpr size_t kLongest = 19; // bytes
+    constexpr size_t kLongest = 19; // the most bytes that the text can have
     auto* name = atIndex(kAttributeNames, attribute);
     if (!name)
         return {};

@@ -19,10 +19,11 @@ class equipsoldreturnmaterial;
 class equipsolidinfo;
 }
 
-// A general wears one piece of each type: in slot n, counted from 0, one of type n + 1.
+// Types of equipment. A general wears one piece of each type. Slot n, counted from 0, is for type n + 1.
 enum EquipType { kAnyEquipType = -1, kWeapon = 1, kHat = 2, kClothes = 3, kAccessory = 4 };
 
-// What the popup about a piece of equipment shows. Values that a mode doesn't need are left over from earlier popups.
+// What the popup about a piece of equipment shows. Fields that the current mode doesn't use may have values from
+// earlier popups.
 struct TEquipDetailData {
     enum Mode { kOwn, kFromTable, kOthers };
     Mode mode = kOwn;
@@ -31,52 +32,55 @@ struct TEquipDetailData {
     int solidLevel = -1, gradeLevel = -1;
 };
 
-// Every kind of equipment that the game knows, and the steps of its two upgrades: strengthening ("solid" levels) and
-// refining (grades). The steps are the same for all kinds of one type and quality.
+// The table of equipment, with the steps of its two upgrades: strengthening ("solid" levels) and refining (grades).
+// Equipment of the same type and quality has the same steps.
 class EquipManager : public ModelBaseManager {
 public: // nothing in the game uses getEquipDataCount, getVersion or parseEquip
     static EquipManager* Instance();
 
-    // Rows of the table; null: there's none.
+    // Rows of the table. Null if there's no such row.
     const equip::equipinfo* getEquipInfo(int id) const;
     const equip::equipsolidinfo* getEquipSolidInfo(int type, int quality, int level) const;
     const equip::equipgradeinfo* getEquipGradeInfo(int type, int quality, int grade) const;
     const equip::equipsoldreturnmaterial* getEquipSoldReturnMaterial(int type) const;
-    std::vector<const equip::equipinfo*> getEquips() const; // in the table's order
+    std::vector<const equip::equipinfo*> getEquips() const; // in the order of the table
     int getEquipDataCount() const;
     uint32_t getVersion() const;
-    int getMaxSolidLevel(int type, int quality) const; // 0: there are no steps
+    int getMaxSolidLevel(int type, int quality) const; // 0 if this equipment can't be upgraded
     int getMaxGradeLevel(int type, int quality) const;
 
-    // The resulting values of one piece. A step that the table lacks counts as nothing.
+    // Values of one piece of equipment at a certain level or grade. Steps that the table doesn't have add nothing.
     int getAttrValue(const equip::equipinfo& kind, int solidLevel, int grade) const;
-    int getSolidLevelCap(const equip::equipinfo& kind) const; // the highest level that the player's level allows
-    int64_t getSolidCost(const equip::equipinfo& kind, int fromLevel, int toLevel) const; // silver
-    int getRefinePercent(const equip::equipinfo& kind, int grade, uint32_t spirit) const; // 100 at the last grade
-    int getSoldMaterialCount(const equip::equipinfo& kind, int grade, uint32_t spirit) const; // what a sale returns
+    int getSolidLevelCap(const equip::equipinfo& kind) const; // the highest level that the player's own level allows
+    int64_t getSolidCost(const equip::equipinfo& kind, int fromLevel, int toLevel) const; // the price in silver
+    // The progress to the next grade in percent; 100 at the last grade.
+    int getRefinePercent(const equip::equipinfo& kind, int grade, uint32_t spirit) const;
+    // How many materials the player gets back for selling the equipment.
+    int getSoldMaterialCount(const equip::equipinfo& kind, int grade, uint32_t spirit) const;
 
-    std::string getSmallIconFullPath(int id) const; // empty: unknown
+    std::string getSmallIconFullPath(int id) const; // empty if the id is unknown
     static std::string getEquipKuangFullPath(int slot); // the frame that an empty slot shows
-    static std::string getEquipAttrString(int attribute, int value); // "Attack:+20"; empty for an unknown attribute
+    // A text such as "Attack:+20". Empty for an unknown attribute.
+    static std::string getEquipAttrString(int attribute, int value);
 
     void showMyEquipDetailView(int gridId);
     void showEquipOriginDetailView(int id);
     void showOthersEquipDetailView(int id, int solidLevel, int gradeLevel);
     const TEquipDetailData& getEquipDetailViewData() const { return m_detail; }
-    int getcurEquipGridID() const { return m_refinedGrid; } // the piece that the refining screen works on
+    int getcurEquipGridID() const { return m_refinedGrid; } // the equipment that's open on the refining screen
     void setcurEquipGridID(int gridId) { m_refinedGrid = gridId; }
 
-    bool parseEquip(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& message); // a new table, or rows for this one
+    bool parseEquip(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& message); // takes a whole table, or rows to merge
 
     int saveLocalData() override { return 0; }
     int readLocalData() override;
     void ReleaseData() override;
 
 private:
-    // The steps of one upgrade, by type, quality and level.
+    // Finds the steps of one upgrade by type, quality and level.
     class Steps {
     public:
-        void rebuild(auto& rows, auto keyOf); // sets each row's id to its key
+        void rebuild(auto& rows, auto keyOf); // also changes the id of each row to the row's key
         int positionOf(int type, int quality, int level) const;
         int highest(int type, int quality) const;
 

@@ -1,4 +1,4 @@
-// What is in the bag. BagOrder.cpp has its sorted lists.
+// The contents of the bag. The bag's sorted lists are in BagOrder.cpp.
 
 #include "ModelManager/things/InventoryManager.h"
 
@@ -51,7 +51,8 @@ void InventoryManager::parseInventory(const CProto::ZQCMD_SC_USERBAG_SYNSC& mess
             putItem(grid, news);
     }
 
-    // Both badges only reflect this sync. But when the server sends everything again, a lit badge stays lit.
+    // The two badges depend only on this message. But when the server repeats all data after a reconnect, a badge
+    // that's on stays on.
     auto* notices = NoticeManager::Instance();
     auto setBadge = [notices](NOTICE_TYPE badge, bool lit) {
         notices->setNoticeByType(badge, lit || (isResyncing() && notices->getNoticeByType(badge)));

@@ -22,26 +22,27 @@ namespace item {
 class iteminfo;
 }
 
-// The tabs of the bag screen, and what the sell screen offers.
+// The tabs of the bag screen. The sell screen uses the same values.
 enum BAGITEMTYPE { kBagEquipment = 0, kBagItems = 1, kBagSkills = 2 };
 
-// Why the bag screen or a popup about one of its things is opened.
+// The purpose for which the bag screen, or a popup about one of its things, is opened.
 struct BagListData {
     enum Mode { kOwnBag, kPickEquipment, kPickSkill, kFromCompose, kFromSelection };
     int mode = kOwnBag;
-    int slot = -1; // a BAGCELL_TYPE: the slot to pick equipment for, or whose skill it is
+    // A BAGCELL_TYPE: the slot for which the player picks equipment, or the cell with the skill.
+    int slot = -1;
     int tab = kBagEquipment;
 };
 
-// The server's answer to a strengthening.
+// The server's reply to strengthening equipment.
 struct ItemOpResult {
     int operation = 0;
-    int result = 0; // 0: it worked
+    int result = 0; // 0 is success
     int bag = 0;
     int gridId = 0;
 };
 
-// Some grids of one half of the bag, in an order. A row gives null once its grid is gone.
+// A sorted list of items or of equipment. `at` returns null if the grid has been emptied since the sorting.
 struct BagRows {
     bool equipment = false;
     std::vector<int> grids;
@@ -55,59 +56,63 @@ public:
     virtual void notifyItemDelete(int gridId) = 0;
 };
 
-// The player's bag, as last sent by the server: stacks of items, and pieces of equipment. Each half numbers its grids
-// by itself. Entries are valid until the next sync, so screens keep grid ids.
+// The player's bag, as last sent by the server. It has stacks of items and pieces of equipment. Each of these two
+// halves has its own grid ids. Entries are valid until the next sync, so screens should keep grid ids. Nothing in the
+// game uses getItemCount, getItemDynamicDataByIndex, getEquipDynamicDataByQuality or sortItemBySortID.
 class InventoryManager : public ModelBaseManager {
 public:
     using Entry = inventory::inventoryitem;
-    using Entries = std::vector<const Entry*>; // in the order in which they came into the bag
+    using Entries = std::vector<const Entry*>; // in the order in which they arrived
 
     static InventoryManager* Instance();
 
     void parseInventory(const CProto::ZQCMD_SC_USERBAG_SYNSC& message);
-    void dropMissing(); // after a reconnect, drops what the server hasn't sent again
+    void dropMissing(); // called after a reconnect; drops what the server hasn't sent again
     void parseDiscardEquip(const CProto::ZQCMD_SC_EQUIPS_DISCARD_SYNSC& message);
 
-    // Items
     Entries getItems() const;
-    int getItemCount() const; // how many grids hold items; nothing in the game uses these two
+    int getItemCount() const; // the number of stacks
     const Entry* getItemDynamicDataByIndex(int index) const;
     const Entry* getItemDynamicDataByGridId(int gridId) const;
-    Entries getItemDynamicDataByEquipType(int type) const; // the materials that refine equipment of that type
-    int getItemTotalOverlap(int itemId) const; // pieces in all its stacks
+    Entries getItemDynamicDataByEquipType(int type) const; // the materials for refining equipment of this type
+    int getItemTotalOverlap(int itemId) const; // the number of pieces in all stacks of this item
     const item::iteminfo* getItemStaticInfoByGridId(int gridId) const;
     static const item::iteminfo* getItemStaticDataById(int itemId);
 
-    // Equipment
     Entries getEquips() const;
     int getEquipCount() const;
     const Entry* getEquipDynamicDataByGridId(int gridId) const;
-    const Entry* getEquipDynamicDataById(int equipId) const; // the first piece of that kind
-    const Entry* getEquipDynamicDataById_isNotOn_theBestQuality(int equipId) const; // the strongest that isn't worn
-    Entries getEquipDynamicDataByQuality(int quality, bool includeWorn) const; // nothing in the game uses it
-    int getDynamicEquipTotalOverlap(int equipId) const; // pieces that aren't worn
-    bool isEquipLost(int equipId) const; // the player once had it
-    static std::string getDuanString(int grade); // the name of a refining grade, 1 to 10; else empty
+    const Entry* getEquipDynamicDataById(int equipId) const; // the first piece with this id
+    // The strongest piece with this id that isn't worn.
+    const Entry* getEquipDynamicDataById_isNotOn_theBestQuality(int equipId) const;
+    Entries getEquipDynamicDataByQuality(int quality, bool includeWorn) const;
+    int getDynamicEquipTotalOverlap(int equipId) const; // the number of pieces that aren't worn
+    bool isEquipLost(int equipId) const; // whether the player once had this equipment and no longer has it
+    static std::string getDuanString(int grade); // the name of a refining grade from 1 to 10; empty for other values
 
-    // The sorted list, which all screens share. Lists are filled from the bottom, so the best comes last. For a type or
-    // quality, -1 takes all. Things that the tables lack are never listed.
-    void sortItemBySortID() { filterItemByListType(-1); } // nothing in the game uses it
+    // The sorted list, which all screens share. The screens fill their lists from the bottom, so the best entry comes
+    // last. -1 stands for any type or quality. Entries without a row in the table are left out.
+    void sortItemBySortID() { filterItemByListType(-1); }
     void filterItemByListType(int listType) { sortDynamicItemAtQuality(-1, listType, false); }
-    void sortDynamicItemAtQuality(int quality, int listType, bool exclude); // exclude: all list types but that one
+    // If `exclude` is true, lists all list types except for `listType`.
+    void sortDynamicItemAtQuality(int quality, int listType, bool exclude);
     void sortEquip(int type = -1, std::span<const int> exceptGrids = {});
     void sortDynamicEquipAtQuality(int quality, bool excludeWorn);
     int getsortItemCount() const { return m_sorted.size(); }
     const Entry* getsortedItem(int row) const { return m_sorted.at(row); }
 
-    BagRows sortSoldEquips() const; // the pieces that have a price and aren't worn
+    BagRows sortSoldEquips() const; // only lists equipment that has a price and isn't worn
     BagRows sortSoldItems() const;
 
-    // Equipment for a general of the formation that's being edited. Types are EquipType.
-    int getBestEquipGridId(int type, bool assist, int column, int currentGridId) const; // -1: nothing is better
-    bool hasYuanEquipToFit(bool assist, int column) const; // a free piece that the general's fates ask for
+    // Equipment for a general in the edited formation. `type` is an EquipType.
+
+    // -1 if nothing is better than the current piece.
+    int getBestEquipGridId(int type, bool assist, int column, int currentGridId) const;
+    // Whether there's unused equipment that fits the general's fates.
+    bool hasYuanEquipToFit(bool assist, int column) const;
     bool isSameQuality(int gridA, int gridB) const;
 
-    // What screens pass to each other. It isn't cleared at a logout.
+    // Selections that screens pass to each other. A logout doesn't reset them.
     void setBagListData(const BagListData& data) { m_bagListData = data; }
     const BagListData& getBagListData() const { return m_bagListData; }
     void setStrengthenGridId(int gridId) { m_strengthenGrid = gridId; }
@@ -120,7 +125,7 @@ public:
     void ReleaseData() override;
 
 private:
-    // What the items of one sync mean for the badges.
+    // The badges that one message from the server turns on.
     struct News {
         bool composable = false, gift = false, practise = false;
     };

@@ -34,7 +34,7 @@ std::string ItemManager::getSmallIconFullPath(int id) const
 
 const item::iteminfo* ItemManager::getCanUsedMaterialById(int id, int equipType) const
 {
-    // Materials have the ids 441Txxx, where T is the type that they refine.
+    // The ids of refining materials look like 441Txxx, where T is the type of equipment.
     return id / 10'000 == 441 && id / 1000 % 10 == equipType ? getItemInfo(id) : nullptr;
 }
 

@@ -11,7 +11,7 @@ class iteminfo;
 class itemlist;
 }
 
-// An item's `listtype`: the page of the bag on which it stands.
+// The pages of the bag. An item's `listtype` says on which page it is.
 enum ItemListType { kAnyListType = -1, kConsumables = 0, kFragments = 1, kMaterials = 2 };
 
 // What the popup about an item shows.
@@ -20,14 +20,15 @@ struct TItemDetailData {
     bool hideConfirm = false;
 };
 
-// Every kind of item that the game knows.
+// The table of all items.
 class ItemManager : public ModelBaseManager {
 public:
     static ItemManager* Instance();
 
-    const item::iteminfo* getItemInfo(int id) const; // null: unknown
-    std::string getSmallIconFullPath(int id) const; // empty: unknown
-    const item::iteminfo* getCanUsedMaterialById(int id, int equipType) const; // null: it doesn't refine that type
+    const item::iteminfo* getItemInfo(int id) const; // null if the id is unknown
+    std::string getSmallIconFullPath(int id) const; // empty if the id is unknown
+    // Null if the item doesn't refine this type of equipment.
+    const item::iteminfo* getCanUsedMaterialById(int id, int equipType) const;
 
     void showItemDetailView(int id, bool hideConfirm);
     const TItemDetailData& getItemDetailViewData() const { return m_detail; }

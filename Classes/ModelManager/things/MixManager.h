@@ -10,12 +10,12 @@ struct ZQCMD_CSC_EQUIP_PIECE_COMPOSESC;
 
 enum MIXLISTSHOW_TYPE { kMixNothing = 0, kMixEquipment = 1 };
 
-// A pile of fragments, or a slot with one piece from it. An empty slot is all 0.
+// A pile of equal fragments, or a slot with one fragment from a pile. All fields of an empty slot are 0.
 struct _stEquipSource {
-    int gridId = 0; // in the bag
+    int gridId = 0; // the grid in the bag
     int itemId = 0;
-    int count = 0; // of a pile: the pieces that lie in no slot
-    int index = 0; // of the pile
+    int count = 0; // for a pile, excludes the fragments in slots
+    int index = 0; // the index of the pile
 
     std::pair<int, int> key() const { return { gridId, itemId }; }
 };
@@ -29,45 +29,49 @@ public:
     virtual void playMixSucAni() = 0;
 };
 
-// Making equipment from fragments ("suipian"), in two ways: any five of one quality become a piece that the server
-// chooses, and enough of one kind become the piece that they belong to.
+// Making equipment from fragments ("suipian"). There are two ways. Any five fragments of the same quality become
+// equipment that the server chooses. Enough fragments of one piece of equipment become that piece.
 class MixManager : public ModelBaseManager {
 public: // nothing in the game uses getType, getEquipSuipianSelectCnt, getSelectBySuipianIdx or refreshMainScene
     static constexpr int kSlots = SlotPicker<_stEquipSource>::kSlots;
 
     static MixManager* Instance();
 
-    // Making a piece from enough fragments of its own kind. Spar ("jingshi") stands in for missing pieces of the
-    // qualities 4 and 5.
+    // Making a certain piece of equipment from its own fragments. For qualities 4 and 5, spar ("jingshi") can replace
+    // missing fragments.
     bool canSuipianMix(int itemId) const;
-    int getJingshiID(int quality) const { return termsOf(quality).spar; } // 0: none
-    int getJingshiCnt(int quality) const; // in the bag
-    float getJingshiRatio() const { return m_ratio; } // the share of the pieces that spar can't replace
+    // The id of the spar for this quality; 0 if there's none.
+    int getJingshiID(int quality) const { return termsOf(quality).spar; }
+    int getJingshiCnt(int quality) const; // how many the player has in the bag
+    float getJingshiRatio() const { return m_ratio; } // the share of the fragments that spar can't replace
 
-    // Making a piece from any five fragments. The screen sets the type, chooses a quality, and clears everything when
-    // it closes.
+    // Making equipment from any five fragments. The screen sets the type, lets the player choose a quality, and clears
+    // everything when it closes.
     void setType(MIXLISTSHOW_TYPE type) { m_type = type; }
     MIXLISTSHOW_TYPE getType() const { return m_type; }
-    void updateSuipianListByTag(int quality); // rebuilds the piles; pieces that are gone leave their slots
+    // Rebuilds the piles. Fragments that the player no longer has are removed from the slots.
+    void updateSuipianListByTag(int quality);
     int getQuality() const { return m_quality; }
-    int getComposeCost(int quality) const { return termsOf(quality).cost; } // silver
+    int getComposeCost(int quality) const { return termsOf(quality).cost; } // the price in silver
     void clearAll();
 
     int getEquipSuipianSourceCnt() const { return int(m_picker.piles().size()); }
     const _stEquipSource* getEquipSuipianSourceByIdx(int pile) const;
-    int getEquipSuipianSelectCnt() const { return int(m_picker.slots().size()); } // 0 until a quality is chosen
+    // The number of slots. It's 0 until the player has chosen a quality.
+    int getEquipSuipianSelectCnt() const { return int(m_picker.slots().size()); }
     const _stEquipSource* getSelectEquipSuipianByIdx(int slot) const;
-    const _stEquipSource* getSelectBySuipianIdx(int pile) const; // the first slot with a piece from that pile
-    int getSelectCnt() const; // slots that are filled
+    const _stEquipSource* getSelectBySuipianIdx(int pile) const; // the first slot with a fragment from this pile
+    int getSelectCnt() const; // the number of filled slots
 
     enum Redraw { kRedrawSlots = 1, kRedrawPile = 2 };
-    void selectBySuipianIdx(int pile, int redraw); // fills as many slots as it can
+    void selectBySuipianIdx(int pile, int redraw); // fills as many free slots as the pile can
     void unSelectBySuipanIdx(int slot, bool redraw);
-    void clearSelectSuipian() { m_picker.emptySlots(); } // the piles don't get their pieces back
+    void clearSelectSuipian() { m_picker.emptySlots(); } // doesn't return the fragments to their piles
     void onAuto();
     void onMix();
     void parseZQCMD_CSC_EQUIP_PIECE_COMPOSE(const CProto::ZQCMD_CSC_EQUIP_PIECE_COMPOSESC& reply);
-    std::vector<int>& getRetItemIDs() { return m_results; } // the screen clears what it has shown
+    // The ids of the equipment that was made; the screen removes the ids that it has shown.
+    std::vector<int>& getRetItemIDs() { return m_results; }
     void refreshMainScene(bool all);
 
     int saveLocalData() override { return 0; }

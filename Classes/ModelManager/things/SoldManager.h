@@ -6,7 +6,8 @@ namespace skill {
 class skilldata;
 }
 
-// What the sell screen offers. A row gives null when it's out of range, or gone since its list was filled.
+// The things that the sell screen offers. The getters return null if there's no such row, or if the player no longer
+// has the thing.
 class SoldManager {
 public:
     static SoldManager* Instance();
@@ -14,7 +15,7 @@ public:
     void setItemSoldType(BAGITEMTYPE kind) { m_kind = kind; }
     BAGITEMTYPE getItemSoldType() const { return m_kind; }
 
-    // Equipment and items share one list.
+    // The list of equipment or items. Both functions fill the same list.
     void sortSoldEquips() { m_rows = InventoryManager::Instance()->sortSoldEquips(); }
     void sortSoldItems() { m_rows = InventoryManager::Instance()->sortSoldItems(); }
     int getSoldItemCount() const { return m_rows.size(); }
@@ -24,12 +25,13 @@ public:
     int getSoldSkillItemCount() const { return int(m_skills.size()); }
     const skill::skilldata* getSoldSkill(int row) const;
 
-    // By the key of a thing of the chosen kind: a grid id, or a skill's index
+    // `key` identifies a thing of the selected type. It's a grid id, or a skill's index.
     bool offers(int key) const;
-    int64_t getSalePrice(int key) const; // the silver that selling it brings. 0: there's no such thing
+    // The silver that the player gets for selling the thing; 0 if there's no such thing.
+    int64_t getSalePrice(int key) const;
 
 private:
     BAGITEMTYPE m_kind = kBagEquipment;
     BagRows m_rows;
-    std::vector<int> m_skills; // indexes
+    std::vector<int> m_skills; // the skills' indexes
 };

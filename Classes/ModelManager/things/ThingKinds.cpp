@@ -1,4 +1,4 @@
-// How items, equipment, silver and the like appear in icons, awards and the links of texts.
+// Registers items, equipment, silver and the like as content of icons, awards and links.
 
 #include "Base/TextIds.h"
 #include "Framework/ZQTipManager.h"
@@ -39,7 +39,7 @@ void openEquipment(int id)
     EquipManager::Instance()->showEquipOriginDetailView(id);
 }
 
-// Texts may name equipment that isn't released yet, which has a question mark for a picture.
+// Texts may mention equipment that isn't released yet, whose picture is a question mark. A link to it only shows a tip.
 void openLinkedEquipment(int id)
 {
     if (EquipManager::Instance()->getSmallIconFullPath(id) == Pictures::equipIcon("t_weizhi"))
@@ -58,7 +58,7 @@ int64_t countEquipment(int id)
     return InventoryManager::Instance()->getDynamicEquipTotalOverlap(id);
 }
 
-// Adds a kind whose things are all the same, whatever their id.
+// Registers a kind whose things all look the same, such as silver. Their ids don't matter.
 void addPlainKind(_eIconTypeIndex kind, int name, const char* picture, int (Character::*owned)() const = nullptr)
 {
     auto find = [=](int) { return Content { StringManager::GetString(name), picture }; };

@@ -4,11 +4,12 @@
 
 namespace {
 
-constexpr auto kItemOrEquipment = _eIconTypeIndex(-1); // the id tells which of the two it is
+constexpr auto kItemOrEquipment = _eIconTypeIndex(-1); // the id decides which of the two it is
 
 using Numbering = std::initializer_list<std::pair<int, _eIconTypeIndex>>;
 
-// Equipment ids begin at a million, item ids at four million; `ids` is how many of each a numbering accepts.
+// Converts a type and an id with a list of kinds. Ids of equipment start at 1,000,000, and ids of items at 4,000,000.
+// `ids` is how many ids of each kind are valid.
 Thing numbered(int type, int id, Numbering kinds, int ids = 999'999)
 {
     auto* row = std::ranges::find(kinds, type, &Numbering::value_type::first);
@@ -17,7 +18,7 @@ Thing numbered(int type, int id, Numbering kinds, int ids = 999'999)
         return { kind, id };
     if (id >= 1'000'000 && id < 1'000'000 + ids)
         return { kIconEquipment, id };
-    return { kIconItem, id >= 4'000'000 && id < 4'000'000 + ids ? id : -1 }; // no item has that id
+    return { kIconItem, id >= 4'000'000 && id < 4'000'000 + ids ? id : -1 }; // -1, because no item has this id
 }
 
 }
@@ -70,7 +71,7 @@ Thing ThingLookup::exchange(int type, int id)
 Thing ThingLookup::scoreOffer(int type, int id)
 {
     auto things = id > 4'000'000 ? kIconItem : kIconEquipment;
-    if (Thing { things, id }.mark() == Thing::kFragment) // ZQIconNode knows fragments only by their kind
+    if (Thing { things, id }.mark() == Thing::kFragment) // ZQIconNode recognises fragments only by their kind
         things = kIconFragment;
     return numbered(
         type, id, { { 2, things }, { 3, kIconSoul }, { 8, kIconSkill }, { 9, kIconGeneral }, { 12, things } });

@@ -2,20 +2,26 @@
 
 #include "ModelManager/things/ContentKinds.h"
 
-// Tables and messages each have their own numbers for the kinds of things. These functions make a Thing of a type and
-// an id. Its kind is kIconNothing if the type is unknown there. Activities, the limited store, the world boss's prizes,
-// and what pets cost and give back at their rebirth use the kinds of icons directly.
+// Converts types and ids from tables and messages to a Thing. Each table or message has its own numbers for types, so
+// there's a function for each. If the type is unknown, the result's kind is kIconNothing.
+//
+// Some tables and messages use the values of _eIconTypeIndex and need no conversion: activities, the limited store,
+// prizes of the world boss, and the costs and returns of a pet's rebirth.
 namespace ThingLookup {
 
-Thing drop(int type, int id); // CProto::eRewardType: what battles and divinations give
-Thing stageAward(int type, int id); // stage::award_ex_info; a chest isn't shown
-Thing reward(int type, int id); // RewardKind: the reward table, its notices and gift bags
-Thing usedUp(int type, int id); // what items that are used in a batch give, and the gifts of VIP levels
+// For rewards of battles and divinations. `type` is a CProto::eRewardType.
+Thing drop(int type, int id);
+// For awards of stages, from stage::award_ex_info. Chests are left out.
+Thing stageAward(int type, int id);
+// For the types and ids that the reward table, reward notices and gift bags use. `type` is a RewardKind.
+Thing reward(int type, int id);
+// For the contents of items that are used in a batch, and for the gifts for VIP levels.
+Thing usedUp(int type, int id);
 Thing mail(int type, int id);
-Thing exchange(int type, int id); // what appraisals and the tower's points bring
-Thing scoreOffer(int type, int id); // what the arena's prestige and the score of appraisals buy
+Thing exchange(int type, int id); // for rewards from appraisals and for the tower's points
+Thing scoreOffer(int type, int id); // for what the player can buy with the arena's prestige or the score of appraisals
 Thing mysticOffer(int type, int id);
 Thing towerChest(int type, int id);
-Thing recall(int type, int id); // the bonus for bringing a friend back
+Thing recall(int type, int id); // for what players get for inviting friends back
 
 }

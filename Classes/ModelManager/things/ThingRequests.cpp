@@ -11,7 +11,7 @@ using namespace CProto;
 
 namespace {
 
-// A list of fixed size takes what fits.
+// Appends all entries. If the list has a fixed size, entries that don't fit are dropped.
 void appendAll(auto& list, const auto& entries)
 {
     for (auto& entry : entries)

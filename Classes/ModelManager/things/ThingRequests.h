@@ -8,7 +8,7 @@ struct stMysticStoreItem;
 struct stStoreBuyItem;
 }
 
-// Requests to the server: the bag and the shops.
+// Requests to the server about the bag and the shops.
 namespace DataPacketFactory {
 #include "network/commands/declared.def"
 

@@ -15,10 +15,10 @@ class treasureboxlist;
 
 enum BOXTYPE { kBoxItem = 1, kAwardList = 2 };
 
-// What the preview of a gift bag shows.
+// The contents of the preview of a gift bag.
 struct GiftBagData {
     struct Entry {
-        int type = 0; // RewardKind
+        int type = 0; // a RewardKind
         int id = 0;
         int num = 0;
     };
@@ -27,16 +27,17 @@ struct GiftBagData {
     std::vector<Entry> entries; // at most four
 };
 
-// What treasure boxes and gift bags hold.
+// The contents of treasure boxes and gift bags.
 class TreasureManager : public ModelBaseManager {
 public:
     static TreasureManager* Instance();
 
     const treasuerBox::box_review_info* getBoxPreviewInfoById(int itemId) const;
     const treasuerBox::treasure_box_item* getTreasureBoxByID(int id) const;
-    std::optional<std::string> getTreasureBoxDesByID(int id) const; // a format for an affection level and a name
+    // A format string that takes a level of affection and a name.
+    std::optional<std::string> getTreasureBoxDesByID(int id) const;
 
-    void setGiftBoxData(BOXTYPE kind, int id); // before the preview is opened
+    void setGiftBoxData(BOXTYPE kind, int id); // call this before opening the preview
     const GiftBagData& getGiftBoxData() const { return m_preview; }
 
     int saveLocalData() override { return 0; }

@@ -16,10 +16,10 @@ using enum CProto::USER_REWARD_TYPE;
 
 namespace {
 
-// The monthly card's menu would stand before the last one, but it's never offered.
+// The monthly card would be the third of four menus, but the game never offers it.
 constexpr GiftManager::Type kMenuOrder[] = { login, levelUp, limitedLogin, loginSeries };
 
-// A row numbered below 1 has no bit, and stays empty.
+// Fills in a row's state and rewards. Rows with an index below 1 have no flags from the server, and stay empty.
 void fillRow(ZQRewardItemInfo& row, const reward::reward_item_list& awards, const CProto::RewardBits& bits)
 {
     if (row.index < 1)
@@ -68,7 +68,8 @@ void GiftManager::parseRewardData_dynamic(const CProto::ZQCMD_REWARD_SYNCSC& mes
         auto& menu = m.menus[int(type)];
         if (tells(int(type)) && tellsMenus)
             menu.shown = bit(message.menus_on, int(type));
-        if (!menu.shown && m.currentMenu == type && type != loginSeries) // that one also has a popup of its own
+        // loginSeries stays selected, because it also has its own popup.
+        if (!menu.shown && m.currentMenu == type && type != loginSeries)
             m.currentMenu = none;
         if (tells(int(type)))
             rebuild(type, message.menus[int(type)]);
@@ -89,7 +90,7 @@ void GiftManager::rebuild(Type type, const CProto::RewardBits& bits)
 {
     auto& menu = m.menus[int(type)];
     menu.rows.clear();
-    // Adds a row. False: the table lacks the row's awards, and the menu ends here.
+    // Adds a row. Returns false if the table doesn't have the row's rewards. The menu then ends here.
     auto add = [&](ZQRewardItemInfo row, int awardList) {
         auto* awards = getRewardItemListByRewardId(awardList);
         if (awards)

@@ -22,7 +22,7 @@ class reward_item_list;
 class rewardlist;
 }
 
-// What an entry of an award list or of a gift bag gives.
+// The kinds of rewards in award lists and gift bags.
 enum RewardKind {
     kRewardNothing = 0,
     kRewardGeneral = 1,
@@ -42,16 +42,16 @@ struct ZQRewardData {
     int id = 0;
     int kind = kRewardNothing;
     int count = 0;
-    int vipLevel = 0, vipMultiplier = 0; // from that VIP level on, the reward is multiplied
+    int vipLevel = 0, vipMultiplier = 0; // from this VIP level on, the reward is multiplied by `vipMultiplier`
 };
 
-// One row of a menu of rewards.
+// A row in a menu of rewards.
 struct ZQRewardItemInfo {
     enum State { kNotEarned, kClaimable, kClaimed };
 
     CProto::USER_REWARD_TYPE type {};
-    int index = 0; // the level or the day that the reward is for
-    int levelMax = 0, levelMin = 0; // only players between these levels see the row
+    int index = 0; // the level or the number of days that the reward is for
+    int levelMax = 0, levelMin = 0; // only players whose level is in this range see the row
     std::vector<ZQRewardData> rewards = {};
     State state = kNotEarned;
 
@@ -60,10 +60,11 @@ struct ZQRewardItemInfo {
 
 class GiftDelegate : public engine::Delegate {
 public:
-    virtual void onFetchResult(int result) = 0; // 1: claimed
+    virtual void onFetchResult(int result) = 0; // 1 is success
 };
 
-// Rewards for levels, logins and recharges. The server sends which are earned and claimed; the table describes them.
+// Rewards for levels, logins and buying gold. The server sends which rewards the player has earned and claimed. The
+// table describes the rewards.
 class GiftManager : public ModelBaseManager {
 public:
     using Type = CProto::USER_REWARD_TYPE;
@@ -75,43 +76,44 @@ public:
 
     void parseRewardData_dynamic(const CProto::ZQCMD_REWARD_SYNCSC& message);
 
-    // The menus that the server offers, in their order on the screen
+    // The menus that the server offers, in the order on the screen.
     int getCommonGiftTypeCount() const;
-    Type getCommonGiftMenuTypeByIndex(int index) const; // out of range: the menu of login rewards
+    Type getCommonGiftMenuTypeByIndex(int index) const; // the menu of login rewards if there's no such index
     bool isCommonGiftSubMenuShown(Type type) const;
     bool isCommonGiftBtnShown() const { return getCommonGiftTypeCount() > 0; }
     std::optional<std::string> getGiftMenuTitle(Type type) const;
-    static std::string getGiftMenuIconFullPath(Type type); // a frame's name; empty for types without a menu
-    Type getCurrentMenuType() const { return m.currentMenu; } // `none` if the server no longer offers it
+    static std::string getGiftMenuIconFullPath(Type type); // the name of a sprite frame; empty for types without a menu
+    Type getCurrentMenuType() const { return m.currentMenu; } // `none` if the server no longer offers the menu
     void setCurrentMenuType(Type type) { m.currentMenu = type; }
 
-    // The contents of the menus, offered or not
-    std::vector<ZQRewardItemInfo> getShownRows(Type type) const; // for the player's level
+    // The contents of the menus. They're also available for menus that the server doesn't offer.
+    std::vector<ZQRewardItemInfo> getShownRows(Type type) const; // the rows for the player's level
     Texts getTexts(Type type) const;
-    bool isHasCommonGift_subMenu(Type type) const; // the menu has something to claim
+    bool isHasCommonGift_subMenu(Type type) const; // whether the menu has a reward to claim
     bool isHasCommonGift_main() const;
 
-    // Claiming. One screen gets the result. It registers whenever it comes to the front, and unregisters when it
-    // closes.
+    // Claiming rewards. Only one screen at a time gets the result. A screen registers each time that it comes to the
+    // front, and unregisters when it closes.
     void requestFetch(Type type, int index);
     void parseFetchData_dynamic(const CProto::ZQCMD_GET_REWARDSC& reply);
     void setGiftDelegate(GiftDelegate* delegate) { m.delegate = delegate; }
-    void clearGiftDelegate(GiftDelegate* delegate); // unless another one has taken its place
+    void clearGiftDelegate(GiftDelegate* delegate); // does nothing if another screen has registered since
 
-    // Recharges
+    // Rewards for buying gold.
     enum OpenTestState { kNoOpenTest, kOpenTestNotEarned, kOpenTestClaimable, kOpenTestClaimed };
-    Type getCurChargeActivityType() const; // `none` without one
-    bool isShowChong() const; // the home screen shows a recharge activity
-    uint32_t getChargeTotal() const { return m.chargeTotal; } // the gold bought during the recharge activity
+    Type getCurChargeActivityType() const; // `none` if no such activity is running
+    bool isShowChong() const; // whether the home screen shows an activity for buying gold
+    uint32_t getChargeTotal() const { return m.chargeTotal; } // the gold that the player has bought during the activity
     int getOpenTestState() const { return m.openTest; }
-    bool hasRecharged() const { return m.recharged; } // the store sells some gift bags only after a recharge
-    int getMonthCardDaysLeft() const { return m.monthCardDays; } // negative: no card
+    // Whether the player has ever bought gold. Some gift bags in the store are only for players who have.
+    bool hasRecharged() const { return m.recharged; }
+    int getMonthCardDaysLeft() const { return m.monthCardDays; } // negative if the player has no card
     static constexpr int getMonthCardLength() { return 30; }
 
-    // The table; null: there's none
+    // Rows of the table. Null if there's no such row.
     const reward::reward_item_list* getRewardItemListByRewardId(int id) const;
-    const reward::reward_activity_list* getRewardActivityDecsById(int type) const; // the last row that fits
-    const reward::reward_item_list* getGcRewardItemList() const; // the open test's reward
+    const reward::reward_activity_list* getRewardActivityDecsById(int type) const; // returns the last row that fits
+    const reward::reward_item_list* getGcRewardItemList() const; // the reward for players of the open test
 
     int saveLocalData() override { return 0; }
     int readLocalData() override;
@@ -126,14 +128,14 @@ private:
 
     GiftManager();
     ~GiftManager() override;
-    const Menu& menuOf(Type type) const; // an empty one for types without rows
+    const Menu& menuOf(Type type) const; // returns an empty menu for types without rows
     void rebuild(Type type, const CProto::RewardBits& bits);
 
     std::unique_ptr<reward::rewardlist> m_table;
     struct Player {
-        std::array<Menu, 4> menus; // by type
+        std::array<Menu, 4> menus; // the index is the type
         Type currentMenu {};
-        Type claimedType {}; // of the last claim that was sent
+        Type claimedType {}; // the type and the index of the last claim that was sent
         int claimedIndex = 0;
         engine::WeakRef<GiftDelegate> delegate;
         bool chargeActivity = false, recharged = false;

@@ -28,8 +28,6 @@ ShopManager::ShopManager()
 
 ShopManager::~ShopManager() = default;
 
-// The store
-
 const store::storeiteminfo* ShopManager::getStorItemInfoByID(int id) const
 {
     return firstWith(m_store->storeitems(), &store::storeiteminfo::id, id);
@@ -62,8 +60,6 @@ void ShopManager::showDrawCardView(int tab)
     m_drawCardTab = tab;
     CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kCardDrawView);
 }
-
-// The mystic merchant
 
 int ShopManager::getMysticRefreshSeconds() const
 {
@@ -106,8 +102,6 @@ void ShopManager::parseMysticBuyData_dynamic(const CProto::ZQCMD_CSC_MYSTIC_BUYS
         m_mysticDelegate->onMysticBuyResult(int(reply.result));
 }
 
-// Recharging
-
 const charge_item_list::charge_item_info* ShopManager::getPurchaseInfoByID(int id) const
 {
     return firstWith(m_products->mchargeitemret(), &charge_item_list::charge_item_info::id, id);
@@ -148,8 +142,6 @@ void ShopManager::parsePurchaseData_dynamic(const CProto::ZQCMD_SC_CHARAGE_ITEM_
     if (m_purchaseDelegate)
         m_purchaseDelegate->onPurchaseResult();
 }
-
-// The fortune charm
 
 void ShopManager::requestZhaoCaiFu()
 {

@@ -33,7 +33,7 @@ class storeiteminfo;
 class storeitemlist;
 }
 
-// Screens that are notified of purchases. Result 0 means that the thing was bought.
+// Implemented by screens that are notified of purchases. A result of 0 is success.
 class ShopDelegate : public engine::Delegate {
 public:
     virtual void onBuyResult(int result) = 0;
@@ -45,16 +45,16 @@ public:
 };
 class PurchaseDelegate : public engine::Delegate {
 public:
-    virtual void onPurchaseResult() = 0; // the products on sale have changed
+    virtual void onPurchaseResult() = 0; // called when the products on sale have changed
 };
 
 // A product that is bought for real money.
 struct ZQPurchaseData {
     int id = 0;
-    std::string commodityId; // what the platform's billing page calls it
+    std::string commodityId; // the product's id on the platform's billing page
     int commodityType = 0; // 4 for the monthly card
     int buyDays = 0;
-    int purchaseCoin = 0; // the gold that it brings
+    int purchaseCoin = 0; // the gold that the player gets
     int price = 0;
     int bonusCoin = 0;
     bool monthlyCard = false;
@@ -62,70 +62,72 @@ struct ZQPurchaseData {
     int offerBonus = 0;
 };
 
-// The fortune charm turns gold into silver.
+// An offer of the fortune charm, which turns gold into silver.
 struct _stZhaoCaiInfo {
     int leftTimes = 0;
     int goldCost = 0;
     int silverGet = 0;
 };
 
-// From where the player shares a picture.
+// The screen from which the player shares a picture.
 enum SHARE_TYPE {
     kShareFormation = 0,
     kShareArenaRank = 1,
     kShareRanking = 2,
     kShareTowerRank = 3,
-    kShareOtherRanking = 4, // the ranking board again, on another background
+    kShareOtherRanking = 4, // the ranking screen as well, but the picture has another background
     kShareStageRank = 5,
     kShareStory = 6,
     kShareCardDraw = 7,
     kShareMiniGame = 8,
 };
 
-// What can be bought: in the store, from the mystic merchant, and for real money. Prices and limits are the server's.
+// Everything that the player can buy: in the store, from the mystic merchant, and for real money. The server decides
+// prices and limits.
 class ShopManager : public ModelBaseManager {
 public:
     static ShopManager* Instance();
 
-    // The store
     const store::storeitemlist& getStoreItems() const { return *m_store; }
     const store::storeiteminfo* getStorItemInfoByID(int id) const;
-    int limitToday(int storeId) const; // how many may still be bought; negative: any number
+    // How many of this item the player can still buy today; negative if there's no limit.
+    int limitToday(int storeId) const;
     void requestBuy(std::span<const CProto::stStoreBuyItem> items);
     void parseStoreItemData_dynamic(const CProto::ZQCMD_SC_STORE_ITEMS_SYNCSC& message);
     void parseBuyData_dynamic(const CProto::ZQCMD_CSC_BUYSC& reply);
     void setShopDelegate(ShopDelegate* delegate) { m_shopDelegate = delegate; }
-    void showDrawCardView(int tab); // opens the screen that has the store's tabs and the one for drawing cards
+    void showDrawCardView(int tab); // opens the screen with the store's tabs and the tab for drawing cards
     void setDrawCardTab(int tab) { m_drawCardTab = tab; }
     int getDrawCardTab() const { return m_drawCardTab; }
-    void setSelectedStoreItem(int storeId) { m_selectedStoreId = storeId; } // what the popup sells; -1: nothing
+    // The item in the purchase popup; -1 if there's none.
+    void setSelectedStoreItem(int storeId) { m_selectedStoreId = storeId; }
     int getSelectedStoreItem() const { return m_selectedStoreId; }
 
-    // The mystic merchant
     const mysticdynamic::mystic_list& getMysticList() const { return *m_mystic; }
-    int getMysticRefreshSeconds() const; // until the next stock
+    int getMysticRefreshSeconds() const; // the seconds until the merchant's stock changes
     void requestMysticRefresh();
     void requestMysticBuy(std::span<const CProto::stMysticStoreItem> items);
     void parseMysticItemData_dynamic(const CProto::ZQCMD_CSC_MYSTIC_ITEMSSC& message);
     void parseMysticBuyData_dynamic(const CProto::ZQCMD_CSC_MYSTIC_BUYSC& reply);
     void setMysticDelegate(MysticShopDelegate* delegate) { m_mysticDelegate = delegate; }
 
-    // Recharging
+    // Buying gold for real money.
     const charge_item_list::charge_item_info* getPurchaseInfoByID(int id) const;
     std::vector<ZQPurchaseData> getPurchaseList(bool thisPlatform) const; // the products on sale, in the server's order
-    void requestShopBuyInfo(); // asks the server how much gold the player has now
+    void requestShopBuyInfo(); // requests the player's current amount of gold
     void parsePurchaseData_dynamic(const CProto::ZQCMD_SC_CHARAGE_ITEM_LISTSC& message);
     void setPurchaseDelegate(PurchaseDelegate* delegate) { m_purchaseDelegate = delegate; }
-    void setRefreshOnEnter(bool refresh) { m_refreshOnEnter = refresh; } // the screen asks for the gold when reopened
+    // If set, the purchase screen requests the amount of gold when it opens again.
+    void setRefreshOnEnter(bool refresh) { m_refreshOnEnter = refresh; }
     bool getRefreshOnEnter() const { return m_refreshOnEnter; }
 
-    // The fortune charm
+    // The fortune charm.
     const _stZhaoCaiInfo& getZhaoCaiInfo() const { return m_charm; }
     void requestZhaoCaiFu();
     void requestZhaoCaiFuBuy();
     void parse_ZQCMD_CSC_ZHAOCAIFU_DETAIL(const CProto::ZQCMD_CSC_ZHAOCAIFU_DETAILSC& reply);
 
-    // The contents of the next shared picture
+    // The contents of the next picture that the player shares.
     void setShareSceneType(SHARE_TYPE type) { m_shareType = type; }
     void setShareRank(int rank) { m_shareRank = rank; }
     void setShareContent(const std::string& text) { m_shareContent = text; }
@@ -152,7 +154,7 @@ private:
     engine::WeakRef<PurchaseDelegate> m_purchaseDelegate;
     int m_selectedStoreId = -1;
 
-    // These outlast a logout.
+    // A logout doesn't reset these values.
     std::vector<CProto::stChargeItemInfo> m_onSale;
     _stZhaoCaiInfo m_charm;
     int m_drawCardTab = 0;

@@ -4,16 +4,16 @@
 
 #include <vector>
 
-// An effect file is one node with all its descendants. Numbers are big-endian, in four bytes; a flag takes one. Lists
-// begin with their count, and their elements are little-endian. The game reads these files, and the packer writes them;
-// both use the same `fields`.
+// An effect file contains one node with all its descendants. Numbers are big-endian and take four bytes; a flag takes
+// one. Lists begin with their count, and their elements are little-endian. The game reads these files with the same
+// `fields` functions with which the packer writes them.
 namespace Q5NParticles {
 
 struct EffectNode {
     float x = 0, y = 0;
     float scaleX = 1, scaleY = 1;
     float rotation = 0;
-    std::unique_ptr<Q5NEmitter> emitter; // preceded by a 1; any other number means none
+    std::unique_ptr<Q5NEmitter> emitter; // the file has a 1 before it; any other number means that there's no emitter
     std::vector<EffectNode> children;
 
     template <class Codec>
@@ -23,8 +23,8 @@ struct EffectNode {
     }
 };
 
-// A shape or a rate is preceded by its index in these lists. Renderers have one kind, 0: the name of a picture, then
-// the fields of a texture renderer.
+// In a file, a shape or a rate begins with the index of its class in these lists. A renderer always begins with 0,
+// followed by the name of a picture and the fields of a texture renderer.
 template <class...>
 struct Kinds {
 };

@@ -8,13 +8,13 @@
 namespace Q5NParticles {
 
 constexpr float kPi = 3.1415927f;
-constexpr float kRadians = 0.017453292f; // of a degree
+constexpr float kRadians = 0.017453292f; // radians in a degree
 
-// All random choices draw from the game's one generator, so a seed reproduces an effect as long as the order of the
-// draws doesn't change.
+// All random numbers come from the game's one generator. So a seed reproduces an effect, as long as the numbers are
+// taken in the same order.
 class Q5Math {
 public:
-    static void RandomSeed(uint32_t seed); // 0: from the clock
+    static void RandomSeed(uint32_t seed); // 0: takes the seed from the clock
     static float Randomf(float low, float high); // `high` excluded
     static int Randomi(int low, int high); // `high` excluded
     static float Alternativef(float a, float b) { return Randomf(-1, 1) > 0 ? b : a; }
@@ -43,7 +43,7 @@ struct Q5Vector2 {
 
     void rotate(float degrees) { *this = Rotate(*this, degrees); } // nothing in the game uses these two
     void normalize() { *this = Normalized(*this); }
-    float angle() const; // above 0 up to 360: that of (1, 0) is 360
+    float angle() const; // above 0, and up to 360, which is the angle of (1, 0)
     float magnitude() const { return Q5Math::sqrtf(Dot(*this, *this)); }
 
     static Q5Vector2 Rotate(const Q5Vector2& v, float degrees);
@@ -51,13 +51,14 @@ struct Q5Vector2 {
     static float Dot(const Q5Vector2& a, const Q5Vector2& b) { return a.x * b.x + a.y * b.y; }
 };
 
-// For a screen whose y points down.
+// These directions are for a screen whose y axis points down.
 inline constexpr Q5Vector2 Q5Vector2::zero { 0, 0 }, Q5Vector2::one { 1, 1 }, Q5Vector2::right { 1, 0 },
     Q5Vector2::left { -1, 0 }, Q5Vector2::up { 0, -1 }, Q5Vector2::down { 0, 1 };
 
-float Vector2DAngle(const Q5Vector2& a, const Q5Vector2& b); // between them, 0 to 180; nothing in the game uses it
+// The angle between two vectors, from 0 to 180. Nothing in the game uses it.
+float Vector2DAngle(const Q5Vector2& a, const Q5Vector2& b);
 
-// Column by column; m[6] and m[7] are the translation.
+// Stored column by column. m[6] and m[7] are the translation.
 struct Q5Matrix3x3 {
     float m[9] { 1, 0, 0, 0, 1, 0, 0, 0, 1 };
 

@@ -19,23 +19,23 @@ enum AffectorOption {
     VelocityX, // units a second
     VelocityY,
     AngularVelocity, // degrees a second
-    ScaleSpeedX, // a second
+    ScaleSpeedX, // change of the scale per second
     ScaleSpeedY,
     AffectorOptions
 };
 
-// An affector's state for one emitter or particle: the random ratios that were drawn, and the present values.
+// An affector's state for one emitter or particle: the ratios that were chosen at random, and the current values.
 struct Q5NAffectorData {
     std::array<float, AffectorOptions> ratios {};
     Q5Pose offset, velocity;
 };
 
-// A set of values with three uses: it moves an emitter over its cycle, gives particles their values at birth, and
-// multiplies these over a particle's life.
+// A set of values with three uses: it moves an emitter during its cycle, gives new particles their first values, or
+// contains the factors by which those values change during a particle's life.
 class Q5NAffector {
 public:
     Q5NAffector(); // neutral: scale 1, everything else 0
-    explicit Q5NAffector(float all); // every option has this value
+    explicit Q5NAffector(float all); // gives every option the value `all`
 
     Q5NValueOption& operator[](AffectorOption option) { return m_options[option]; }
 
@@ -56,7 +56,7 @@ private:
     std::array<Q5NValueOption, AffectorOptions> m_options;
 };
 
-// How particles start.
+// The first values of new particles.
 struct Q5NParticleOption {
     Q5NParticleOption();
     void InitializeParticle(Q5NParticle& particle, float t) const; // t: time in the emission cycle, from 0 to 1
@@ -70,7 +70,7 @@ struct Q5NParticleOption {
     Q5NAffector affector;
     Q5NValueOption life { 2, 2 }; // seconds
     bool loopParticle = false; // restarts its life instead of dying
-    Q5NColor colorA { 1, 1, 1, 1 }, colorB { 1, 1, 1, 1 }; // a start colour lies between them
+    Q5NColor colorA { 1, 1, 1, 1 }, colorB { 1, 1, 1, 1 }; // a particle's first colour lies between them
     bool sharedColorRatio = false;
 };
 
@@ -82,7 +82,7 @@ struct Q5NParticleAffectorData {
     Q5NAffectorData affectorData;
 };
 
-// What happens to particles over their lives.
+// Changes particles during their lives.
 struct Q5NParticleAffector {
     void InitializeRatio(Q5NParticleAffectorData& data, float seed) const;
     void update(Q5NParticleAffectorData& data, float t) const;
@@ -93,9 +93,9 @@ struct Q5NParticleAffector {
         c(affector, gravity, colorTo, colorFrom, alphaCurve.curve);
     }
 
-    Q5NAffector affector { 1 }; // factors
-    Q5NValueOption gravity; // units a second, for each second of age
-    Q5NColor colorFrom, colorTo; // an end colour lies between them
+    Q5NAffector affector { 1 }; // multiplies the first values
+    Q5NValueOption gravity; // acceleration, in units per second squared
+    Q5NColor colorFrom, colorTo; // a particle's last colour lies between them
     Q5NValueOption alphaCurve { 1, 1 };
     bool sharedColorRatio = false;
 };

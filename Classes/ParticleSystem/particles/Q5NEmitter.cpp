@@ -55,7 +55,7 @@ bool Q5NEmitter::isActive() const
     return m_running && (m_activeTime < getTotalTime() || m_particleCount > 0);
 }
 
-// Whether the emitter moves and emits in this frame.
+// Advances the emitter's time. Returns whether it moves and emits in this frame.
 bool Q5NEmitter::UpdateLifeTime(float dt)
 {
     if (m_activeTime > getTotalTime()) {
@@ -114,7 +114,7 @@ void Q5NEmitter::CreateNewParticles(int count)
     }
 }
 
-// Keep the order of the random draws: effects would look different otherwise.
+// Keep the order in which random numbers are taken here, or existing effects would look different.
 void Q5NEmitter::InitParticle(Q5NParticle& particle)
 {
     particle.age = particle.pendingStep = 0;
@@ -146,7 +146,8 @@ void Q5NEmitter::draw()
 {
     if (!m_renderer)
         return;
-    constexpr int kIndexBytes = 12; // for each particle; all indices follow the last vertex
+    // Bytes for the indices of a particle; all indices are written after the last vertex.
+    constexpr int kIndexBytes = 12;
     auto* buffer = Q5NAbstractRenderer::getBuffer();
     int used = 0, room = Q5NAbstractRenderer::getBufferSize();
     auto emitterSpace = m_transform.WorldMatrix3x3();

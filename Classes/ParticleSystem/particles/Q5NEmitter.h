@@ -11,7 +11,7 @@
 // or files, and runs on the main thread.
 namespace Q5NParticles {
 
-// What all emitters share.
+// Resources that all emitters share.
 namespace Q5NParticleSystem {
 void Initialize(); // seeds the random generator from the clock
 void SetParticlePoolSize(int count);
@@ -20,10 +20,11 @@ void SetRandomSeed(int seed); // nothing in the game uses it
 void Destroy();
 }
 
-// Spawns particles from its shape at its rate, ages and moves them, and has its renderer draw them. It moves itself,
-// too. Idle until `active`; then, after the start delay, it emits for its duration, once or in a loop.
+// Spawns particles, moves them and draws them. The shape decides where they start, the rate how many there are, and the
+// renderer what they look like. The emitter itself can move, too. It does nothing until `active` is called. After the
+// start delay, it emits for its duration, once or in a loop.
 //
-// No frame allocates anything: particles come from the pool and vertices go into the shared buffer.
+// No frame allocates memory: particles come from the pool, and vertices go into the shared buffer.
 class Q5NEmitter {
 public:
     Q5NEmitter() = default;
@@ -37,11 +38,12 @@ public:
     bool loop = true;
     bool worldSpace = true; // particles stay where they were born; else they follow the emitter
 
-    Q5NAffector& getAffector() { return m_affector; } // moves the emitter; nothing in the game uses these three
+    // Moves the emitter; nothing in the game uses this getter or the next two.
+    Q5NAffector& getAffector() { return m_affector; }
     Q5NParticleOption& getParticleOption() { return m_particleOption; }
     Q5NParticleAffector& getParticleAffector() { return m_particleAffector; }
     Q5NTransform& getTransform() { return m_transform; }
-    // An emitter that lacks one of these three never becomes active. Nothing in the game uses these functions.
+    // An emitter without a shape, a rate or a renderer never becomes active. Nothing in the game uses these functions.
     void setEmitShape(std::unique_ptr<Q5NAbstractShape> shape) { m_emitShape = std::move(shape); }
     void setRate(std::unique_ptr<Q5NRateInterface> rate) { m_rate = std::move(rate); }
     void setRenderer(std::unique_ptr<Q5NAbstractRenderer> renderer) { m_renderer = std::move(renderer); }
@@ -54,13 +56,14 @@ public:
             m_particleAffector, m_renderer);
     }
 
-    void active(); // starts, or starts over
-    void stop(); // all particles are gone at once
+    void active(); // starts or restarts it
+    void stop(); // also removes all particles at once
     bool isActive() const; // emits, will emit, or still has particles
     void update(float dt);
     void draw();
 
-    float getActiveTime() const { return m_activeTime; } // since the activation; a cycle sets it back; unused
+    // Times in seconds. The first two are set back when a new cycle begins. Nothing in the game uses getActiveTime.
+    float getActiveTime() const { return m_activeTime; }
     float getEmitTime() const { return m_activeTime - startDelay; }
     float getTotalTime() const { return startDelay + duration; }
     int getParticleCount() const { return m_particleCount; }
@@ -82,7 +85,7 @@ private:
 
     bool m_running = false;
     float m_activeTime = 0;
-    Q5Pose m_motion; // accumulated from the velocities
+    Q5Pose m_motion; // how far its velocities have moved the emitter
     Q5NTransform m_transform;
     int m_particleCount = 0;
     Q5NParticleLike *m_head = nullptr, *m_tail = nullptr; // the living particles, oldest first

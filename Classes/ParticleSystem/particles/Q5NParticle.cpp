@@ -17,7 +17,7 @@ void Q5NParticle::UpdateTransform()
     auto& factors = lifeData.affectorData;
     auto speed = spawnData.velocity * factors.velocity;
     speed.position = speed.position * direction;
-    if (lifeData.gravity != 0) { // down on the screen, however the emitter is turned
+    if (lifeData.gravity != 0) { // gravity pulls down on the screen, even if the emitter is rotated
         auto* parent = transform.getParentTransform();
         float down = (270 - (parent ? parent->getWorldRotate() : 0)) * kPi / 180;
         speed.position += Q5Vector2 { Q5Math::cosf(down), Q5Math::sinf(down) } * (age * lifeData.gravity);

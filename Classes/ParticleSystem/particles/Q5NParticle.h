@@ -8,21 +8,21 @@ struct Q5NParticle {
     void update(float dt);
     bool isActive() const { return age <= life; }
     float lifeTime() const { return life > 0 ? age / life : 0; } // 0 to 1
-    void UpdateTransform(); // once a frame, after the update of lifeData
+    void UpdateTransform(); // called once a frame, after `lifeData` was updated
 
     float life = 0, age = 0; // seconds
-    float pendingStep = 0; // frame time that the next update adds to the age
+    float pendingStep = 0; // seconds that the next update adds to the age
     bool alignToDirection = false;
-    float seed = 0; // the ratio that its options share
+    float seed = 0; // a random ratio, used by all options with `sharedRatio`
     Q5NColor color, startColor;
-    Q5Vector2 direction, origin; // at birth
+    Q5Vector2 direction, origin; // in which direction the particle started, and where
     Q5NAffectorData spawnData;
     Q5NParticleAffectorData lifeData;
-    Q5Pose motion; // accumulated from the velocities
-    Q5NTransform transform; // as drawn; relative to the emitter's unless in world space
+    Q5Pose motion; // how far its velocities have moved the particle
+    Q5NTransform transform; // relative to the emitter, unless the emitter's `worldSpace` is set
 };
 
-// A particle as a list element, either of the pool or of an emitter.
+// A particle in a linked list: that of the pool, or that of an emitter.
 struct Q5NParticleLike {
     Q5NParticle particle;
     Q5NParticleLike* poolNext = nullptr;

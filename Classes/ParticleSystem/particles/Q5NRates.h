@@ -25,7 +25,7 @@ public:
         c(rate);
     }
 
-    Q5NValueOption rate { 10, 20 }; // a second
+    Q5NValueOption rate { 10, 20 }; // particles a second
 
 private:
     float m_ratio = 0;
@@ -33,12 +33,13 @@ private:
     float m_lastTime = 0;
 };
 
-// Particles at certain times, once for each activation: later cycles of a looping emitter have none.
+// Spawns particles at certain times after the activation. In a looping emitter, later cycles have none.
 class Q5NBurstsRate : public Q5NRateInterface {
 public:
     int getGenerateCount(const Q5NEmitter& emitter) override; // one burst a frame at most
     void onActive() override { m_nextKey = 0; }
-    void setKeyCounts(std::vector<float> times, std::vector<int> counts); // equally many; nothing in the game uses it
+    // Both lists must have the same length. Nothing in the game uses this function.
+    void setKeyCounts(std::vector<float> times, std::vector<int> counts);
 
     template <class Codec>
     void fields(Codec& c)
@@ -47,7 +48,7 @@ public:
     }
 
 private:
-    std::vector<float> m_keyTimes; // seconds; counted from the activation plus twice the start delay
+    std::vector<float> m_keyTimes; // seconds; they count from the activation plus twice the start delay
     std::vector<int> m_keyCounts;
     size_t m_nextKey = 0;
 };

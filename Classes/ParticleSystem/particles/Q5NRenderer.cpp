@@ -23,7 +23,7 @@ int write(unsigned char* buffer, int bytesLeft, std::initializer_list<Q5NVertex>
     return bytes;
 }
 
-// Two triangles.
+// Writes the indices of two triangles.
 void writeIndices(unsigned char* to, std::initializer_list<int> corners)
 {
     uint16_t indices[6];
@@ -73,7 +73,7 @@ Q5NTextureRenderer::Sides Q5NTextureRenderer::partAt(float age) const
     if (animationMode != 0) {
         int frame = Q5Math::Truncate(age / (1 / double(frameRate))) % std::max(frameCount, 1);
         int inRow = std::max(columns, 1);
-        // The step between frames is their size minus the first one's position. The files rely on that.
+        // Effect files rely on this odd step from frame to frame: a frame's size minus the first frame's position.
         du = (float(regionWidth) - float(regionX)) * float(frame % inRow) / float(std::max(getWidth(), 1));
         dv = (float(regionHeight) - float(regionY)) * float(frame / inRow) / float(std::max(getHeight(), 1));
     }

@@ -5,7 +5,7 @@
 
 namespace Q5NParticles {
 
-// What the shared buffer holds for each corner of a particle.
+// A corner of a particle, as it's stored in the shared buffer.
 struct Q5NVertex {
     float x, y;
     float r, g, b, a;
@@ -21,15 +21,15 @@ enum BLEND_MODE : int { // how a picture mixes with what is behind it
     BLEND_MULTIPLY
 };
 
-// Turns an emitter's particles into vertices and draws them. All emitters share one buffer: each fills it from the
-// start and draws it before the next one does.
+// Turns an emitter's particles into vertices and draws them. All emitters share one buffer. Each fills it from the
+// start, and draws its content before the next emitter uses the buffer.
 class Q5NAbstractRenderer {
 public:
     virtual ~Q5NAbstractRenderer() = default;
-    // Writes a particle's corners relative to its origin, without colour. Returns their size in bytes: 0 when they
+    // Writes a particle's corners relative to its origin, without colour. Returns their size in bytes, or 0 if they
     // don't fit.
     virtual int toBuffer(unsigned char* buffer, int bytesLeft, float age) const = 0;
-    // Behind the vertices there's room for six indices a particle.
+    // Draws the vertices in the buffer. After them, the buffer has room for six indices for each particle.
     virtual void onDraw(unsigned char* buffer, unsigned bytes) = 0;
     virtual void onActive() { }
 
@@ -45,7 +45,7 @@ private:
     BLEND_MODE m_blendMode = BLEND_NORMAL;
 };
 
-// A quad for each particle, with a picture that scrolls or plays through frames as the particle ages.
+// Draws a quad for each particle, with a picture that scrolls or plays through frames as the particle ages.
 class Q5NTextureRenderer : public Q5NAbstractRenderer {
 public:
     Q5NTextureRenderer() { Initialize(); }
@@ -70,11 +70,14 @@ public:
     }
 
     int animationMode = 0; // 0 scrolls, anything else plays frames
-    int regionX = 0, regionY = 0, regionWidth = 0, regionHeight = 0; // pixels: the first frame, and the quad's size
+    // The part of the picture that shows the first frame, in pixels.
+    int regionX = 0, regionY = 0, regionWidth = 0, regionHeight = 0;
     float scrollSpeedU = 0, scrollSpeedV = 0; // pixels a second
     int frameCount = 1, columns = 1;
     float frameRate = 30;
-    float pivotX = 0, pivotY = 0; // moves the quad back by these fractions of its size
+    // The point of the quad that is at the particle's place, given as its distance from the middle, in widths and
+    // heights.
+    float pivotX = 0, pivotY = 0;
     int mirrorX = 1, mirrorY = 1; // -1 flips
 
 private:
@@ -84,10 +87,10 @@ private:
     Sides partAt(float age) const; // the part of the picture that is shown at this age
 
     Sides m_uv, m_quad;
-    float m_scrollU, m_scrollV; // pictures a second
+    float m_scrollU, m_scrollV; // in widths and heights of the picture a second
 };
 
-// A ribbon through all particles.
+// Draws a ribbon through all particles.
 class Q5NTrailRenderer : public Q5NAbstractRenderer {
 public:
     int toBuffer(unsigned char* buffer, int bytesLeft, float age) const override;

@@ -47,7 +47,7 @@ Birth Q5NRectShape::InitPosition() const
             angle = sideways;
         else if (randomDirEnable)
             angle = Q5Math::Alternativef(sideways, upright);
-        else if (halfWidth - std::abs(x) < halfHeight - std::abs(y)) // away from the nearest edge
+        else if (halfWidth - std::abs(x) < halfHeight - std::abs(y)) // towards the nearest edge
             angle = sideways;
     }
     return { { x, y }, angle };

@@ -9,7 +9,7 @@ struct Birth {
     float angle = 0; // the particle's direction of flight
 };
 
-// Where an emitter's particles are born, in its own space.
+// Chooses where a new particle starts, in the emitter's space, and in which direction it flies.
 class Q5NAbstractShape {
 public:
     virtual ~Q5NAbstractShape() = default;
@@ -29,7 +29,7 @@ public:
     float spread = 0; // range of the angles, centred on 0
 };
 
-// Lies along the y axis.
+// A line along the y axis.
 class Q5NLineShape : public Q5NAbstractShape {
 public:
     Birth InitPosition() const override;
@@ -45,7 +45,8 @@ public:
     float length = 200;
     bool randomDirEnable = true;
     bool endsOnly = false;
-    int orientation = 3; // 0: no direction, 1: down, 2: up, 3: up or down at random, or away from the middle
+    // 0: none, 1: down, 2: up, 3: up or down, at random if `randomDirEnable` is set, else away from the middle.
+    int orientation = 3;
 };
 
 class Q5NRectShape : public Q5NAbstractShape {
@@ -61,7 +62,8 @@ public: // nothing in the game uses setWidth, setHeight or isRandomDirEnable
         randomDirEnable = horizontal.randomDirEnable = vertical.randomDirEnable = enable;
     }
     bool isRandomDirEnable() const { return randomDirEnable; }
-    // Two bits for each line's orientation; the horizontal one's "down" is left, its "up" right.
+    // The lowest two bits are the orientation of the vertical line, the next two that of the horizontal line, where
+    // "down" means left and "up" means right.
     void setOrientation(int packed)
     {
         vertical.orientation = packed & 3;

@@ -21,12 +21,12 @@ struct Q5NColor {
     }
 };
 
-// The types of an effect list their `fields` in the order of the files (see EffectFile.h).
+// Each type that occurs in effect files lists its members in `fields`, in the order of the file (see EffectFile.h).
 
 // A number of an effect: a random value between two bounds, which may change over time by a curve.
 struct Q5NValueOption {
     float minValue = 0, maxValue = 0; // the values for the random ratios 0 and 1
-    bool sharedRatio = true; // uses the ratio of its group instead of its own
+    bool sharedRatio = true; // uses a random ratio that it shares with other options
     std::vector<float> curve; // factors, evenly spaced over the times 0 to 1
 
     void setValue(float max, float min)
@@ -36,8 +36,8 @@ struct Q5NValueOption {
     }
     bool isCurveEnable() const { return !curve.empty(); }
 
-    // Takes the nearest point of the curve, without interpolation. A time of NaN, which a length of 0 gives, counts as
-    // 0.
+    // Takes the nearest point of the curve, without interpolation. `t` may be NaN, after a division by a duration of 0.
+    // It then counts as 0.
     float getValue(float ratio, float t) const
     {
         float value = minValue + (maxValue - minValue) * ratio;

@@ -4,7 +4,7 @@
 
 namespace Q5NParticles {
 
-// Position, scale and rotation. It also holds the speeds or the factors of these.
+// A position, a scale and a rotation. Also used for the speeds at which these change, and for factors.
 struct Q5Pose {
     Q5Vector2 position;
     Q5Vector2 scale { 1, 1 };
@@ -26,7 +26,8 @@ struct Q5Pose {
 class Q5Transform {
 public:
     void setLocal(const Q5Pose& pose) { m_local = pose; }
-    void setLocalPosition(const Q5Vector2& position) { m_local.position = position; } // unused, like the six below
+    // Nothing in the game uses this function and the next six.
+    void setLocalPosition(const Q5Vector2& position) { m_local.position = position; }
     void setLocalPosition(float x, float y) { setLocalPosition({ x, y }); }
     void setLocalScale(float x, float y) { m_local.scale = { x, y }; }
     void setLocalRotate(float degrees) { m_local.rotation = degrees; }
@@ -42,8 +43,9 @@ public:
     float getWorldRotate() const;
     Q5Matrix3x3 LocalMatrix3x3() const;
     Q5Matrix3x3 WorldMatrix3x3() const;
-    Q5Vector2 TransformVector(const Q5Vector2& point) const; // to the world
-    Q5Vector2 TransformNomDirection(const Q5Vector2& direction) const; // to the world, of length 1
+    Q5Vector2 TransformVector(const Q5Vector2& point) const; // converts to world space
+    // Converts to world space; the result has length 1.
+    Q5Vector2 TransformNomDirection(const Q5Vector2& direction) const;
 
 private:
     Q5Pose m_local;

@@ -8,7 +8,7 @@
 
 DataPacketHandler* DataPacketHandler::Instance()
 {
-    static auto* handler = new DataPacketHandler; // outlives the screens
+    static auto* handler = new DataPacketHandler; // never destroyed, since screens use it until they are destroyed
     return handler;
 }
 
@@ -41,7 +41,8 @@ void DataPacketHandler::HandleDPs(DataPacket& packet)
     tellListeners(command);
 }
 
-// Listeners added meanwhile aren't notified until the next command; removed ones aren't notified any more.
+// Listeners that are added during this call are notified from the next command on. Listeners that are removed during
+// this call aren't notified any more.
 void DataPacketHandler::tellListeners(unsigned command)
 {
     std::erase_if(m_listeners, [](auto& place) { return !place; });

@@ -15,15 +15,17 @@ class DataPacketHandler {
 public:
     static DataPacketHandler* Instance();
 
-    // Listeners are notified in the order in which they were added, also of commands without a handler.
+    // Listeners are notified in the order in which they were added. They are also notified of commands that have no
+    // handler.
     void SetDataReceiveHandler(MDataReceiveHandler* listener);
     void RemoveDataReceiveHandler(MDataReceiveHandler* listener);
 
-    void setTaker(uint16_t command, std::function<void(DataPacket&)> taker); // replaces the command's earlier taker
+    // Sets the command's handler, and replaces an earlier one.
+    void setTaker(uint16_t command, std::function<void(DataPacket&)> taker);
     void HandleDPs(DataPacket& packet);
     void tellListeners(unsigned command); // the last step of `HandleDPs`
 
 private:
     std::map<uint16_t, std::function<void(DataPacket&)>> m_takers;
-    std::vector<engine::WeakRef<MDataReceiveHandler>> m_listeners; // a removed one is null until the next packet
+    std::vector<engine::WeakRef<MDataReceiveHandler>> m_listeners; // a removed listener is null until the next packet
 };

@@ -13,9 +13,10 @@
 //     SEND(SendPetSkills, (int pet, const std::vector<int>& skills))
 //
 // The player waits for the reply to an ASK, but not to a TELL. PAY is for requests that cost the player something
-// (money, things, energy or an attempt) or that lose something for good. They are sent only for a complete tap, and
-// once for each: not when a finger slides off the button, nor for the second half of a double tap. So their buttons
-// must act on release, never on press. Requests that no tap causes, as at a story's end, are sent as well.
+// (money, things, energy or an attempt) or that lose something for good. A PAY request is sent only for a complete tap,
+// and once for each tap: not when a finger slides off the button, nor for the second half of a double tap. So the
+// buttons that send it must act on release, never on press. PAY requests that no tap causes, as at a story's end, are
+// sent as well.
 //
 // The command is followed by the sender's arguments, and by the code that sets the fields of the request's body.
 // PetRequests.h declares the functions for their callers:
@@ -49,7 +50,7 @@ void request(auto fill, Reply reply = Reply::Awaited, bool atFront = false)
     cache->SendDP(std::move(packet), atFront);
 }
 
-// The same for requests that cost the player something. If only some requests of a command cost something,
+// Like `request`, but for requests that cost the player something. If only some requests of a command cost something,
 // `takesSomething` tells whether this one does.
 template <class Body>
 void pay(auto fill, bool takesSomething = true)

@@ -1,7 +1,7 @@
 #pragma once
 #include "ActivityRecords.h"
 
-// Running activities and the commands that they share.
+// Messages about the activities that are running, and commands for single activities.
 namespace CProto {
 
 struct ZQCMD_SC_ACTIVITYS_SYNSC : Body<205, ZQCMD_SC_ACTIVITYS_SYNSC> {

@@ -4,7 +4,7 @@
 // Records that the activity messages share.
 namespace CProto {
 
-// Goods for the player, described as their icon needs it.
+// Goods that the player can get or buy. The fields are what an icon needs to show them.
 struct ActivityGoods {
     int16_t kind = 0; // kind of the icon; 0 and below: no goods
     uint32_t id = 0;
@@ -13,7 +13,7 @@ struct ActivityGoods {
     void fields(auto& c) { c(kind, id, count); }
 };
 
-// The state of a row's button, which claims or buys its goods.
+// The state of a button that claims or buys the goods of its row.
 enum class ButtonStatus : uint16_t { none, enabled, disabled };
 
 struct stActivityData {
@@ -22,7 +22,7 @@ struct stActivityData {
     uint8_t openFlag = 0;
     uint8_t status = 0;
     uint8_t usedCount = 0;
-    uint8_t totalCount = 0; // times allowed; may be lower than usedCount
+    uint8_t totalCount = 0; // how often the player may take part; may be lower than usedCount
 
     void fields(auto& c) { c(type, redHint, openFlag, status, usedCount, totalCount); }
 };
@@ -75,7 +75,7 @@ struct stActivityRemainingTimes {
 };
 
 struct stSkillFragment {
-    uint16_t fragmentId = 0; // skill id * 8 + piece
+    uint16_t fragmentId = 0; // id of the skill * 8 + number of the piece
     uint8_t count = 0;
 
     void fields(auto& c) { c(fragmentId, count); }
@@ -91,8 +91,8 @@ struct stVictimProfile {
     uint8_t vipLevel = 0;
     uint16_t level = 0;
     List<char> name;
-    List<int32_t> lineup; // generals or, for an NPC, battle NPCs; 0 and below: an empty place
-    uint16_t rate = 0; // how likely an NPC is to lose the fragment: a grade, the higher the likelier
+    List<int32_t> lineup; // ids of generals or, for an NPC, of battle NPCs; 0 and below: an empty place
+    uint16_t rate = 0; // how likely it is to win the fragment from an NPC: the higher, the likelier
 
     void fields(auto& c)
     {
@@ -107,7 +107,7 @@ struct stVictimProfile {
 
 struct stRewardItem : ActivityGoods { };
 
-// One row of an activity's panel: a task and its rewards.
+// One row in the panel of an activity: a task and its rewards.
 struct stRewardDetail {
     proto_string<> text; // rich text
     ButtonStatus state = ButtonStatus::none;
@@ -116,7 +116,7 @@ struct stRewardDetail {
     void fields(auto& c) { c(text, state, items); }
 };
 
-// How often the player can still make a limited-time exchange.
+// How many times the player can still make a limited-time exchange.
 struct exchangelist {
     int16_t exchangeId = 0; // exchange_index in the activity table
     int16_t count = 0;
@@ -137,11 +137,11 @@ struct RewardNotice : ActivityGoods { };
 
 struct stStoreItem : ActivityGoods { };
 
-// A player who got an offer of the store for free.
+// A player who won an offer of the time-limited store for free.
 struct stFreeList {
     uint64_t guid = 0;
     proto_string<> name;
-    int16_t avatarId = 0; // a general's face, -1 the default woman, other negative numbers the default man
+    int16_t avatarId = 0; // a general's id; -1: the default picture of a woman; lower: that of a man
     int16_t vipLevel = 0;
     proto_string<> freeText;
 
@@ -167,7 +167,7 @@ struct stLimitStoreItemInfo {
 struct YunYou_StageInfo {
     uint32_t stageId = 0;
     uint32_t stateBits = 0;
-    int32_t stage1 = 0; // the stages fought at difficulty 1, 2 and 3; 0 and below: none
+    int32_t stage1 = 0; // stage1 to stage3 are the ids of the stages for difficulty 1 to 3; 0 and below: no stage
     int32_t stage2 = 0;
     int32_t stage3 = 0;
 

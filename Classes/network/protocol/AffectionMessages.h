@@ -1,12 +1,12 @@
 #pragma once
 #include "BattleResultMessages.h"
 
-// Chats, dates, presents and awards of the generals' affection.
+// Messages about the affection of generals: chats, dates, presents and awards.
 namespace CProto {
 
 // The outcome of a date.
 struct dateReward : BattleOutcome {
-    uint32_t affection = 0; // points gained
+    uint32_t affection = 0; // affection points gained
 
     void fields(auto& c)
     {
@@ -22,7 +22,7 @@ struct CourtedGeneral {
 };
 
 struct AffectionAnswer {
-    int8_t result = 0; // 1: yes
+    int8_t result = 0; // 1: accepted, else refused
 
     void fields(auto& c) { c(result); }
 };
@@ -39,7 +39,7 @@ struct ZQCMD_CSC_CHAT_STORYCS : Body<930, ZQCMD_CSC_CHAT_STORYCS> {
 
 struct ZQCMD_CSC_CHAT_STORYSC : Body<930, ZQCMD_CSC_CHAT_STORYSC> {
     int8_t result = 0; // 1: accepted
-    Array<dateReward, 1> reward; // only at the end of a date
+    Array<dateReward, 1> reward; // sent only at the end of a date
 
     void fields(auto& c) { c(result, reward); }
 };
@@ -52,7 +52,7 @@ struct ZQCMD_CSC_ASK_DATECS : Body<931, ZQCMD_CSC_ASK_DATECS> {
 };
 
 struct ZQCMD_CSC_ASK_DATESC : Body<931, ZQCMD_CSC_ASK_DATESC> {
-    int8_t result = 0; // 1: the general comes
+    int8_t result = 0; // 1: the general accepts
     int16_t scenario = 0;
 
     void fields(auto& c) { c(result, scenario); }
@@ -68,7 +68,7 @@ struct ZQCMD_CSC_GENERAL_PRESENTCS : Body<933, ZQCMD_CSC_GENERAL_PRESENTCS> {
 };
 
 struct ZQCMD_CSC_GENERAL_PRESENTSC : Body<933, ZQCMD_CSC_GENERAL_PRESENTSC> {
-    int8_t result = 0; // 0: not given
+    int8_t result = 0; // 0: the present wasn't given
     uint32_t favourite = 0; // not 0: the present was the general's favourite of the day
     uint32_t extra = 0;
     uint32_t present = 0;
@@ -81,7 +81,7 @@ struct ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_AWARDCS : Body<934, ZQCMD_CSC_GENERAL_A
                                                    CourtedGeneral { };
 
 struct ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_AWARDSC : Body<934, ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_AWARDSC> {
-    int8_t result = 0; // 1: nothing to show
+    int8_t result = 0; // 1: an award was claimed; else `box` names the text that says when the next one is due
     uint32_t box = 0;
 
     void fields(auto& c) { c(result, box); }
@@ -96,7 +96,7 @@ struct ZQCMD_CSC_PRESENT_SHOPCS : Body<935, ZQCMD_CSC_PRESENT_SHOPCS> {
 
 struct ZQCMD_CSC_PRESENT_SHOPSC : Body<935, ZQCMD_CSC_PRESENT_SHOPSC>, AffectionAnswer { };
 
-// The player looks at a general's affection.
+// Tells the server that the player has looked at a general's affection.
 struct ZQCMD_CSC_GENERAL_ADMIRE_REVIEWCS : Body<936, ZQCMD_CSC_GENERAL_ADMIRE_REVIEWCS>, CourtedGeneral { };
 
 struct ZQCMD_CSC_DATE_ENTERCS : Body<938, ZQCMD_CSC_DATE_ENTERCS> {

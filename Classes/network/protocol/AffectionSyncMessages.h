@@ -1,15 +1,15 @@
 #pragma once
 #include "codec.h"
 
-// The state of affection, and its mini-games.
+// Messages with the state of the generals' affection, and messages of its mini-games.
 namespace CProto {
 
 struct stAdmireInfo {
     int16_t general_id = 0;
     int32_t admire = 0; // affection points
     uint32_t extra = 0;
-    Array<uint8_t, 3> awards; // a bit for every level whose award can be claimed
-    Array<uint8_t, 4> scenarios; // a bit for every scenario where the general has been
+    Array<uint8_t, 3> awards; // a bit for each level, set while its award can be claimed
+    Array<uint8_t, 4> scenarios; // a bit for each place on the world map, set if the general has been there
     Array<uint8_t, 4> gifts;
 
     void fields(auto& c) { c(general_id, admire, extra, awards, scenarios, gifts); }
@@ -25,7 +25,7 @@ struct stPresentInfo {
     int16_t table_index = 0;
     uint32_t present = 0;
     int32_t count = 0; // 0 and below: the player has none left
-    uint16_t type = 0; // 1 ordinary, 2 on the second gift page, 3 breaks through to the next level
+    uint16_t type = 0; // 1: ordinary, 2: shown on the second gift page, 3: raises the general to the next level
 
     void fields(auto& c) { c(table_index, present, count, type); }
 };
@@ -42,7 +42,7 @@ using AffectionFlags = Array<uint8_t, 13>;
 
 enum class AffectionPart { Admires, Jealous, Chats, Dates, Presents, Purchases, Change, Fresh, Active, Games };
 
-// Carries what changed: `present` has a bit for every AffectionPart.
+// Carries only the parts that changed: `present` has a bit for each AffectionPart.
 struct ZQCMD_SC_EMOTION_SYNCSC : Body<932, ZQCMD_SC_EMOTION_SYNCSC> {
     uint8_t first = 0;
     Array<uint8_t, 2> present;
@@ -50,8 +50,8 @@ struct ZQCMD_SC_EMOTION_SYNCSC : Body<932, ZQCMD_SC_EMOTION_SYNCSC> {
     AffectionFlags jealous;
     AffectionFlags chatted;
     AffectionFlags dated;
-    uint8_t date_requests = 0; // made today; gift_purchases and chats are today's, too
-    int16_t date_general = 0; // -1: no date is agreed
+    uint8_t date_requests = 0; // number of dates requested today; gift_purchases and chats are numbers for today, too
+    int16_t date_general = 0; // the general who has agreed to a date; -1: none
     int16_t date_scenario = 0;
     List<stPresentInfo> presents;
     uint8_t gift_purchases = 0;

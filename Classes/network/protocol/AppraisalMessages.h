@@ -1,8 +1,8 @@
 #pragma once
 #include "ActivityRecords.h"
 
-// Treasure appraisal. Types of the things that it gives: 2 and 12 item or equipment, 3 and 9 general, 8 skill, 10 gift,
-// 11 skill fragment.
+// Treasure appraisal. Its rewards have these types: 2 and 12 item or equipment, 3 and 9 general, 8 skill, 10 gift, 11
+// skill fragment.
 namespace CProto {
 
 // One of three cells that were turned over together.
@@ -32,14 +32,14 @@ struct JtjbTurnoverData {
     void fields(auto& c) { c(cells, available, value); }
 };
 
-// An exchange for appraisal score instead of prestige. A limit of 0 means none.
+// An offer that is paid with appraisal score instead of prestige. A limit of 0 means that there is no limit.
 struct JtjbExchangeInfo : stExchangeInfo { };
 
-// A find that the log shows, and the player who made it.
+// A log entry about a treasure that a player won.
 struct JtjbLog {
     uint64_t player = 0;
     Text<32> name;
-    uint64_t item = 0; // the item's id, in the low 32 bits
+    uint64_t item = 0; // the low 32 bits are the item's id
     uint32_t item_type = 0;
     uint32_t count = 0;
 
@@ -48,7 +48,7 @@ struct JtjbLog {
 
 struct stItemInfo {
     uint16_t type = 0;
-    uint32_t id = 0; // of types 8 and 9, id and count are swapped
+    uint32_t id = 0; // for types 8 and 9, this field holds the count, and `count` the id
     uint32_t count = 0;
     uint8_t mark = 0;
 
@@ -142,7 +142,7 @@ struct ZQCMD_JTJB_NEW_INFO_QUERYCS : Body<1234, ZQCMD_JTJB_NEW_INFO_QUERYCS> {
 struct ZQCMD_JTJB_NEW_INFO_QUERYSC : Body<1234, ZQCMD_JTJB_NEW_INFO_QUERYSC> {
     uint32_t score = 0;
     uint32_t score_left = 0;
-    int32_t rank_rate = 0; // 0 and below: none
+    int32_t rank_rate = 0; // the player is among the top N percent, where N is this value; 0 and below: not ranked
     Array<JtjbLog, 50> log;
 
     void fields(auto& c) { c(score, score_left, rank_rate, log); }

@@ -24,7 +24,7 @@ public:
         assign(bytes.data(), bytes.size());
     }
 
-    // False when the items had to be cut to the capacity.
+    // Returns false if there were more items than the capacity allows, and some were dropped.
     bool assign(const T* items, size_t count)
     {
         setsize(count);

@@ -1,10 +1,10 @@
 #pragma once
 #include "codec.h"
 
-// The item bag and the equipment bag.
+// Messages about the contents of the two bags, one for items and one for equipment.
 namespace CProto {
 
-// An extra attribute of an equipment piece.
+// An additional attribute of a piece of equipment.
 struct stEquipSignAttrData {
     uint8_t attrid = 0;
     uint32_t attrvalue = 0;
@@ -15,8 +15,8 @@ struct stEquipSignAttrData {
 
 struct stEquipOnOffData {
     uint8_t ison = 0; // 1: worn
-    uint8_t battleindex = 0; // the formation position of the general who wears it
-    uint8_t assistflag = 0; // not 0: that position's assist general wears it
+    uint8_t battleindex = 0; // which general wears it, as a position in the formation
+    uint8_t assistflag = 0; // not 0: the assist general at this position wears it
 
     void fields(auto& c)
     {
@@ -26,24 +26,25 @@ struct stEquipOnOffData {
     }
 };
 
-// One grid of a bag. The bag takes every field of a grid that holds something, so servers send them all.
+// One place ("grid") in a bag. For a place that isn't empty, the server must send all fields, since the client replaces
+// them all.
 struct stContainerGridData {
     Array<uint8_t, 2> present;
     uint16_t gridid = 0;
-    uint8_t changeflag = 0; // 0: the grid is empty now
+    uint8_t changeflag = 0; // 0: the place is empty now
     uint32_t itemid = 0;
     uint8_t bindtype = 0;
     uint8_t bandstatus = 0;
     uint64_t guid = 0;
     uint16_t overlap = 0; // number of items in the stack
     uint32_t timeoutvalue = 0;
-    uint16_t equipsolidlevel = 0; // strengthening
-    uint16_t equipgradelevel = 0; // refining
+    uint16_t equipsolidlevel = 0; // strengthening level
+    uint16_t equipgradelevel = 0; // refining grade
     uint32_t equipgradespirit = 0;
     List<stEquipSignAttrData, uint8_t, 64> equipsignattrs;
     uint8_t equipskillstatus = 0;
     stEquipOnOffData onoffdata;
-    uint32_t solidsilver = 0; // silver that selling it gives in addition to the table's price
+    uint32_t solidsilver = 0; // silver that the player gets on top of the table's price when selling the piece
 
     void fields(auto& c)
     {
@@ -68,7 +69,7 @@ struct stContainerGridData {
 struct ZQCMD_SC_USERBAG_SYNSC : Body<301, ZQCMD_SC_USERBAG_SYNSC> {
     uint8_t version = 0;
     uint16_t itemgridcnt = 0; // the bag's capacity
-    List<stContainerGridData> items; // grids that changed
+    List<stContainerGridData> items; // only the places that changed
     uint16_t equipgridcnt = 0;
     List<stContainerGridData> equips;
 
@@ -113,7 +114,7 @@ struct ZQCMD_CSC_ITEM_DETAILSC : Body<307, ZQCMD_CSC_ITEM_DETAILSC> {
     }
 };
 
-// Equipment that the player once had.
+// Ids of all equipment that the player had once and no longer has.
 struct ZQCMD_SC_EQUIPS_DISCARD_SYNSC : Body<906, ZQCMD_SC_EQUIPS_DISCARD_SYNSC> {
     Array<uint32_t, 500, uint16_t> equip_ids;
 

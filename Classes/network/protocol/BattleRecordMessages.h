@@ -1,19 +1,19 @@
 #pragma once
 #include "SharedRecords.h"
 
-// A whole battle as the server computed it, for playback. Everything that happens lies in flat lists; the fight nodes
-// tell the order. Combatants stand at positions 0 to 14 (first side) and 15 to 29 (second side). Pairs of values are
-// for the first and the second side. Health, rage and gauges are in percent.
+// The record of a whole battle, which the server has computed and the client plays back. Each kind of event has its own
+// list, and `nodes` gives the order of all events. Combatants stand at positions 0 to 14 (first side) and 15 to 29
+// (second side). Pairs of values are for the first and the second side. Health, rage and gauges are in percent.
 namespace CProto {
 
-// Flag number `index` of a battle's or combatant's flags: flag 0 is the lowest bit of the last byte.
+// Whether flag `index` of a battle or a combatant is set. Flag 0 is the lowest bit of the last byte.
 inline bool battleFlag(const List<uint8_t>& flags, int index)
 {
     const int byte = flags.size() - 1 - index / 8;
     return index >= 0 && byte >= 0 && (flags[byte] >> index % 8 & 1);
 }
 
-// How a combatant ended.
+// A combatant's state at the end of the battle.
 struct ProtoBattleGeneralResult {
     uint16_t general = 0; // index into the battle's generals
     int8_t position = 0;
@@ -24,23 +24,23 @@ struct ProtoBattleGeneralResult {
 };
 
 struct ProtoBattleResultInfo {
-    int8_t fight = 0; // the last wave, from 1
+    int8_t fight = 0; // number of the last wave, counted from 1
     int8_t turn = 0;
     List<ProtoBattleGeneralResult> generals;
 
     void fields(auto& c) { c(fight, turn, generals); }
 };
 
-// One side's players.
+// The players on one side.
 struct ProtoBattleCampInfo {
     List<uint64_t> guids;
 
     void fields(auto& c) { c(guids); }
 };
 
-// A wave: the generals who enter, and their formation maps.
+// A wave: the generals who enter the battle, and the formation map of each side.
 struct ProtoBattleFightInfo {
-    int8_t fight = 0; // number of the wave, from 1
+    int8_t fight = 0; // number of the wave, counted from 1
     List<int32_t> maps;
     List<int8_t> elements;
     List<uint16_t, uint16_t> generals; // indexes into the battle's generals
@@ -49,15 +49,15 @@ struct ProtoBattleFightInfo {
 };
 
 struct ProtoBattleGeneralInfo {
-    uint32_t id = 0; // from 10000 on a battle NPC
-    int32_t assist = 0; // -1: an ordinary combatant
+    uint32_t id = 0; // a general's id or, from 10000 on, an NPC's
+    int32_t assist = 0; // id of the general who can be called to assist; -1: none
     int8_t position = 0;
     int32_t health = 0;
 
     void fields(auto& c) { c(id, assist, position, health); }
 };
 
-// A combatant after a step.
+// A combatant's state after an action.
 struct ProtoBattleState {
     int32_t health = 0;
     int32_t hp_change = 0;
@@ -83,7 +83,7 @@ using ProtoBattleDefender = ProtoBattleTarget;
 
 // Buffs and debuffs that a combatant gets or loses.
 struct ProtoBattleImpacter {
-    int8_t operation = 0; // 2 and 3 take them off, the others put them on
+    int8_t operation = 0; // 2 and 3 remove the impacts, other values add them
     List<int32_t> impacts;
     int8_t position = 0;
     ProtoBattleImpactObj state;
@@ -91,9 +91,9 @@ struct ProtoBattleImpacter {
     void fields(auto& c) { c(operation, impacts, position, state); }
 };
 
-// An attack. Without a skill it has only impacts.
+// An attack or, if there's no skill, only a change of lasting effects.
 struct ProtoBattleSkillInfo {
-    int32_t skill = 0; // negative: none
+    int32_t skill = 0; // id of the skill; negative: none
     List<ProtoBattleAttacker> attackers;
     List<ProtoBattleDefender> defenders;
     List<ProtoBattleImpacter, uint16_t> impacters;
@@ -124,14 +124,14 @@ struct ProtoBattleTurnInfo {
     void fields(auto& c) { c(turn, gauges); }
 };
 
-// Who acts when.
+// The order in which the combatants act.
 struct ProtoBattleAttackOrderInfo {
     List<int8_t> positions;
 
     void fields(auto& c) { c(positions); }
 };
 
-// One clash of a joint attack.
+// One clash in a joint attack of both sides.
 struct ProtoBattleJointAttackData {
     List<int8_t> attackers;
     List<int8_t> knocked_out;
@@ -147,7 +147,7 @@ struct ProtoBattleJointAttackInfo {
     void fields(auto& c) { c(steps); }
 };
 
-// What happens next: an entry in one of the battle's lists. The kind tells which list.
+// The next event of the playback. The kind selects one of the battle's lists, and the index an entry of that list.
 struct ProtoBattleFightNode {
     enum Kind : uint8_t { fight, skill, round, turn, attackOrder, jointAttack };
 
@@ -165,7 +165,7 @@ struct ProtoBattlePetObjStruct {
     void fields(auto& c) { c(pet, value, value2); }
 };
 
-// One side's pets.
+// The pets on one side.
 struct ProtoBattlePetObj {
     List<ProtoBattlePetObjStruct> pets;
 
@@ -175,8 +175,8 @@ struct ProtoBattlePetObj {
 struct ProtoBattlePetAct {
     int8_t round = 0;
     int8_t turn = 0;
-    int8_t skill = 0; // the attack that the pet's action belongs to, an index into the battle's skills
-    uint16_t camp = 0; // 0: the first side's pet
+    int8_t skill = 0; // index of the attack to which the pet's action belongs
+    uint16_t camp = 0; // the side that the pet belongs to: 0 is the first
     uint32_t pet = 0;
     uint32_t action = 0;
 
@@ -194,7 +194,7 @@ struct ProtoBattleField {
     uint32_t stage = 0;
     ProtoBattleResultInfo result;
     List<ProtoBattleCampInfo> camps;
-    List<uint8_t> flags; // see battleFlag; flags: 0 may be skipped, 1 is a sneak attack, 3 has a score
+    List<uint8_t> flags; // see battleFlag; 0: the battle may be skipped, 1: it's a sneak attack, 3: it has a score
     int8_t total_fights = 0;
     int8_t total_turns = 0;
     List<ProtoBattleFightInfo, uint16_t> fights;

@@ -1,10 +1,10 @@
 #pragma once
 #include "SharedRecords.h"
 
-// Outcome and rewards of a battle.
+// Messages with the result and the rewards of a battle.
 namespace CProto {
 
-// The outcome of every fight, dates included.
+// The result of any fight or date.
 struct BattleOutcome {
     eBattleType type = eBattleType::stage;
     int8_t result = 0; // 1 to 3: won, with that number of stars; other values: lost

@@ -1,11 +1,11 @@
 #pragma once
 #include "GeneralRecords.h"
 
-// Drawing cards, one or ten at a time.
+// Messages for drawing cards, one or ten at a time.
 namespace CProto {
 
 struct ZQCMD_CSC_CARDLOTTERY_DRAWCS : Body<617, ZQCMD_CSC_CARDLOTTERY_DRAWCS> {
-    uint16_t kind = 0; // 0 to 3
+    uint16_t kind = 0; // DRAW_CARD_TYPE, 0 to 3
 
     void fields(auto& c) { c(kind); }
 };
@@ -33,7 +33,7 @@ struct ZQCMD_CSC_CARDLOTTERY_10_DRAWSC : Body<618, ZQCMD_CSC_CARDLOTTERY_10_DRAW
     void fields(auto& c) { c(result, results, draw_counter); }
 };
 
-// Ten draws for free.
+// Draws ten cards for free.
 struct ZQCMD_CSC_CARDLOTTERY_10_DRAW_RCS : Body<620, ZQCMD_CSC_CARDLOTTERY_10_DRAW_RCS> {
     void fields(auto&) { }
 };

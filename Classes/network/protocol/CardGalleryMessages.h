@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// Awards of the card gallery.
+// Messages for claiming the awards of the card gallery.
 namespace CProto {
 
 struct ZQCMD_CSC_CARDGALLERY_AWARDCS : Body<905, ZQCMD_CSC_CARDGALLERY_AWARDCS> {

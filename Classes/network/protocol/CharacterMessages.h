@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// Creating, deleting and naming the player's character.
+// Messages for creating, deleting and naming the player's character.
 namespace CProto {
 
 struct ZQCMD_CREATECHARCS : Body<103, ZQCMD_CREATECHARCS> {
@@ -50,7 +50,7 @@ struct ZQCMD_CANCELDELETECHARSC : Body<108, ZQCMD_CANCELDELETECHARSC> {
     void fields(auto& c) { c(result, text, charguid); }
 };
 
-// A name that the server made up.
+// A name that the server suggests.
 struct stRandName {
     List<char> name;
     uint8_t sex = 0;
@@ -59,8 +59,8 @@ struct stRandName {
 };
 
 struct ZQCMD_RANDNAMECS : Body<109, ZQCMD_RANDNAMECS> {
-    uint32_t hasseed = 0; // 1 once a reply brought a seed
-    uint8_t selector = 0; // names for: 0 women, 1 men, 2 both
+    uint32_t hasseed = 0; // 1 if an earlier reply has brought a seed
+    uint8_t selector = 0; // whose names are wanted: 0 women's, 1 men's, 2 both
 
     void fields(auto& c) { c(hasseed, selector); }
 };

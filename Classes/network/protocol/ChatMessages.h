@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// Chat messages of all channels.
+// Messages of all chat channels.
 namespace CProto {
 
 enum eChatTypeEnum : uint16_t {
@@ -13,7 +13,7 @@ enum eChatTypeEnum : uint16_t {
 
 struct stChatUser {
     using Length = uint16_t;
-    uint64_t guid = 0; // 0: none
+    uint64_t guid = 0; // 0: no player
     Text<32> name;
     int8_t viplevel = 0;
 
@@ -22,8 +22,8 @@ struct stChatUser {
 
 struct stChatMsg {
     using Length = uint16_t;
-    uint16_t chattype = 0; // eChatTypeEnum
-    uint32_t seq = 0; // the message's number in its channel; from the client: the last one that it knows
+    uint16_t chattype = 0; // an eChatTypeEnum
+    uint32_t seq = 0; // the message's number in its channel; in requests, the last number that the client has received
     List<char> content; // rich text when it begins with "<S>"
     stChatUser sender;
     stChatUser receiver; // only for private messages
@@ -31,7 +31,7 @@ struct stChatMsg {
     void fields(auto& c) { c(chattype, seq, content, sender, receiver); }
 };
 
-// The last message that the client knows of a channel.
+// The last message of a channel that the client has received.
 struct stChatSeq {
     using Length = uint16_t;
     uint16_t chattype = 0;

@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// The sword contest: rivals, fights, ranking, awards.
+// Messages of the sword contest, in which players fight for a place in a ranking.
 namespace CProto {
 
 // Defined by the protocol, but not used in any message.
@@ -29,11 +29,11 @@ struct stTopUserInfo {
     using Length = uint8_t;
     int16_t rank = 0;
     uint64_t guid = 0;
-    int32_t avatar = 0; // a general's id; -1 the female picture, below the male one
+    int32_t avatar = 0; // a general's id; -1: the default picture of a woman; lower: that of a man
     proto_string<> name;
     int16_t level = 0;
     uint32_t combat_power = 0;
-    List<uint32_t> formation; // generals, from 10000 on battle NPCs
+    List<uint32_t> formation; // ids of generals or, from 10000 on, of battle NPCs
 
     void fields(auto& c) { c(rank, guid, avatar, name, level, combat_power, formation); }
 };
@@ -68,7 +68,7 @@ struct ZQCMD_CSC_PINJIAN_TOPLISTCS : Body<1002, ZQCMD_CSC_PINJIAN_TOPLISTCS> {
 
 struct ZQCMD_CSC_PINJIAN_TOPLISTSC : Body<1002, ZQCMD_CSC_PINJIAN_TOPLISTSC> {
     List<stTopUserInfo> players;
-    int16_t rank = 0; // the player's own
+    int16_t rank = 0; // the player's own rank
 
     void fields(auto& c) { c(players, rank); }
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// The daily growing fund.
+// Messages of the daily growing fund, an activity that pays bonuses.
 namespace CProto {
 
 struct DailyGrowingBonusInfo {

@@ -1,7 +1,7 @@
 #pragma once
 #include "ActivityRecords.h"
 
-// Daily missions and activity tasks.
+// Messages about the missions of the day, and about tasks of activities.
 namespace CProto {
 
 struct ZQCMD_CSC_DAILYMISSION_QUERYCS : Body<1209, ZQCMD_CSC_DAILYMISSION_QUERYCS> {
@@ -11,7 +11,7 @@ struct ZQCMD_CSC_DAILYMISSION_QUERYCS : Body<1209, ZQCMD_CSC_DAILYMISSION_QUERYC
 struct ZQCMD_CSC_DAILYMISSION_QUERYSC : Body<1209, ZQCMD_CSC_DAILYMISSION_QUERYSC> {
     List<uint16_t> condProgress; // indexed by condition id
     uint16_t curScore = 0;
-    Array<uint8_t, 1> awardBits; // a bit for every award box, set when it was claimed
+    Array<uint8_t, 1> awardBits; // a bit for each award box, set once the player has claimed it
     uint32_t rewardId = 0; // selects the set of award boxes
     List<int32_t> myTaskIds;
 
@@ -19,7 +19,7 @@ struct ZQCMD_CSC_DAILYMISSION_QUERYSC : Body<1209, ZQCMD_CSC_DAILYMISSION_QUERYS
 };
 
 struct ZQCMD_CSC_DAILYMISSION_GETAWARDCS : Body<1210, ZQCMD_CSC_DAILYMISSION_GETAWARDCS> {
-    uint8_t boxIndex = 0; // 0 to 7
+    uint8_t boxIndex = 0; // index of the award box, 0 to 7
 
     void fields(auto& c) { c(boxIndex); }
 };
@@ -52,7 +52,7 @@ struct ZQCMD_CSC_ACTIVITY_TASK_DETAILSC : Body<1217, ZQCMD_CSC_ACTIVITY_TASK_DET
     proto_string<> content; // rich text
     proto_string<> timeText;
     proto_string<> layoutName; // scene file of the panel
-    uint16_t funcButtonId = 0; // the feature that the panel's own button opens
+    uint16_t funcButtonId = 0; // id of the feature that the panel's own button opens
     proto_string<> funcButtonText;
     uint8_t funcButtonEnabled = 0;
     List<stRewardDetail> rewardDetails;

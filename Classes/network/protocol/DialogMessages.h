@@ -1,13 +1,13 @@
 #pragma once
 #include "codec.h"
 
-// Dialogs that the server opens, and the command strings of their buttons: an action number, often a comma and its
-// argument. Actions above 100 are for the server, which gets the whole string back.
+// Dialogs that the server opens. The command string of a button is the id of an action, often followed by a comma and
+// an argument. If the id is above 100, the client sends the whole string back to the server.
 namespace CProto {
 
-// The player reached a limit that a higher VIP level lifts.
+// A dialog for a player who has reached a limit that a higher VIP level would raise.
 struct ZQCMD_SC_SYSTEM_SPECIAL_DIALOGSC : Body<900, ZQCMD_SC_SYSTEM_SPECIAL_DIALOGSC> {
-    uint16_t style = 0; // 0 with the cost, 1 without, 2 with the VIP level's rewards
+    uint16_t style = 0; // 0: the dialog shows the cost, 1: it doesn't, 2: it shows the VIP level's rewards
     uint16_t reason = 0;
     proto_string<> okcommand;
     proto_string<> cancelcommand;
@@ -17,7 +17,8 @@ struct ZQCMD_SC_SYSTEM_SPECIAL_DIALOGSC : Body<900, ZQCMD_SC_SYSTEM_SPECIAL_DIAL
     void fields(auto& c) { c(style, reason, okcommand, cancelcommand, content, values); }
 };
 
-// A text whose flag is 0 is sent, but must be ignored.
+// All texts are always sent. If a flag such as `hastitle` is 0, the client must ignore the texts that belong to the
+// flag.
 struct ZQCMD_SC_SYSTEM_DIALOGSC : Body<902, ZQCMD_SC_SYSTEM_DIALOGSC> {
     uint16_t dialogparam = 0;
     uint8_t extrabyte = 0;

@@ -1,10 +1,10 @@
 #pragma once
 #include "codec.h"
 
-// Divination and its rewards.
+// Messages of the divination, in which the player draws a sign and gets its reward.
 namespace CProto {
 
-// The sign drawn. The server sends -1 when there is none.
+// The sign that the player has drawn. The server sends -1 when there is none.
 enum class E_HDX_TYPE : uint8_t { firstReward, secondReward, thirdReward, friendSign };
 
 enum class E_HDX_REWARD_TYPE : uint8_t { gold = 1, title };
@@ -14,9 +14,9 @@ struct ZQCMD_CSC_HDX_DIVINATIONCS : Body<1204, ZQCMD_CSC_HDX_DIVINATIONCS> {
 };
 
 struct ZQCMD_CSC_HDX_DIVINATIONSC : Body<1204, ZQCMD_CSC_HDX_DIVINATIONSC> {
-    int8_t divinationRet = 0; // E_HDX_TYPE
-    uint8_t goldFlag = 0; // the reward is shown as gold
-    uint64_t fightFriendGuid = 0; // the friend whom the sign names; 0: none
+    int8_t divinationRet = 0; // an E_HDX_TYPE; -1: no sign
+    uint8_t goldFlag = 0; // not 0: the reward is shown as gold
+    uint64_t fightFriendGuid = 0; // the friend that the sign names; 0: none
 
     void fields(auto& c) { c(divinationRet, goldFlag, fightFriendGuid); }
 };
@@ -25,13 +25,13 @@ struct ZQCMD_CSC_HDX_SYNCSC : Body<1205, ZQCMD_CSC_HDX_SYNCSC> {
     uint8_t leadValue = 0;
     List<uint8_t> mask;
     int8_t timesPerdayUsed = 0;
-    int8_t timesPerdayVip = 0; // extra divinations, granted by the VIP level, that were used
-    int8_t timesPerday = 0; // divinations allowed a day
-    int8_t divinationRet = 0; // E_HDX_TYPE
+    int8_t timesPerdayVip = 0; // how many of the extra divinations for VIP players were used today
+    int8_t timesPerday = 0; // how many divinations are allowed a day
+    int8_t divinationRet = 0; // an E_HDX_TYPE; -1: no sign
     uint64_t fightFriendGuid = 0;
-    int16_t friendKeepCount = 0; // above 0: the named friend stays after the sign was used
+    int16_t friendKeepCount = 0; // above 0: using the sign doesn't remove the friend that it names
     int32_t rwdGold = 0;
-    int16_t rwdTitleID = 0; // above 0: a title for the friendship with titleFriendGuid
+    int16_t rwdTitleID = 0; // above 0: id of a title that the player gets for the friendship with titleFriendGuid
     uint64_t titleFriendGuid = 0;
 
     void fields(auto& c)
@@ -74,7 +74,7 @@ struct ZQCMD_CSC_HDX_DIVINATION_USECS : Body<1208, ZQCMD_CSC_HDX_DIVINATION_USEC
 };
 
 struct ZQCMD_CSC_HDX_DIVINATION_USESC : Body<1208, ZQCMD_CSC_HDX_DIVINATION_USESC> {
-    int8_t result = 0; // -1 refused
+    int8_t result = 0; // -1: refused
 
     void fields(auto& c) { c(result); }
 };

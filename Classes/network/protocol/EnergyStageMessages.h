@@ -1,13 +1,13 @@
 #pragma once
 #include "codec.h"
 
-// Earth veins and the trial cave.
+// Messages of two daily fights: the earth veins (DIMAI) and the trial cave (TORMAVEN).
 namespace CProto {
 
 struct EnergyStage {
     int8_t usedCount = 0;
-    int8_t totalCount = 0; // fights allowed
-    List<uint8_t> difficulties; // one entry for each difficulty; not 0: open
+    int8_t totalCount = 0; // how many fights are allowed a day
+    List<uint8_t> difficulties; // one entry for each difficulty; not 0: the player can choose it
     uint32_t energy = 0;
 
     void fields(auto& c) { c(usedCount, totalCount, difficulties, energy); }

@@ -1,7 +1,7 @@
 #pragma once
 #include "ActivityRecords.h"
 
-// Limited-time exchanges and the fortune talisman.
+// Messages of the limited-time exchanges, and of the fortune talisman (ZHAOCAIFU), which turns gold into silver.
 namespace CProto {
 
 struct ZQCMD_EXCHANGE_INFOCS : Body<1225, ZQCMD_EXCHANGE_INFOCS> {
@@ -11,8 +11,8 @@ struct ZQCMD_EXCHANGE_INFOCS : Body<1225, ZQCMD_EXCHANGE_INFOCS> {
 };
 
 struct ZQCMD_EXCHANGE_INFOSC : Body<1225, ZQCMD_EXCHANGE_INFOSC> {
-    uint8_t open = 0; // 0: closed, and the other fields have no meaning
-    proto_string<> timeText; // a start, "-", and the end as "year/month/day hour:minute:second"
+    uint8_t open = 0; // 0: the exchange is closed, and the other fields have no meaning
+    proto_string<> timeText; // "START-END", both as "year/month/day hour:minute:second"
     List<exchangelist> exchangeList;
 
     void fields(auto& c) { c(open, timeText, exchangeList); }
@@ -20,13 +20,13 @@ struct ZQCMD_EXCHANGE_INFOSC : Body<1225, ZQCMD_EXCHANGE_INFOSC> {
 
 struct ZQCMD_EXCHANGECS : Body<1226, ZQCMD_EXCHANGECS> {
     int16_t exchangeIndex = 0;
-    List<int32_t> materialIds; // one for every slot of the entry
+    List<int32_t> materialIds; // what the player gives, one id for each slot of the offer
 
     void fields(auto& c) { c(exchangeIndex, materialIds); }
 };
 
 struct ZQCMD_EXCHANGESC : Body<1226, ZQCMD_EXCHANGESC> {
-    uint8_t result = 0; // not 0: exchanged
+    uint8_t result = 0; // not 0: the exchange was made
     exchangelist entry;
 
     void fields(auto& c) { c(result, entry); }

@@ -1,7 +1,7 @@
 #pragma once
 #include "ActivityRecords.h"
 
-// Skill fragments, and robbing other players of them.
+// Messages about skill fragments, and for robbing other players of them.
 namespace CProto {
 
 struct FragmentRobbery {
@@ -48,9 +48,9 @@ struct ZQCMD_CSC_FRAGMENT_LISTCS : Body<211, ZQCMD_CSC_FRAGMENT_LISTCS> {
 
 struct ZQCMD_CSC_FRAGMENT_LISTSC : Body<211, ZQCMD_CSC_FRAGMENT_LISTSC> {
     uint16_t status = 0;
-    int32_t truceSeconds = 0; // negative: none left
+    int32_t truceSeconds = 0; // seconds that the player is safe from robbery; negative: not safe
     List<stSkillFragment, uint16_t> fragments;
-    List<uint16_t> shownSkills; // listed even when the player holds none of their pieces
+    List<uint16_t> shownSkills; // skills that are listed even if the player has none of their pieces
 
     void fields(auto& c) { c(status, truceSeconds, fragments, shownSkills); }
 };
@@ -62,7 +62,7 @@ struct ZQCMD_CSC_FRAGMENT_COMPOSECS : Body<212, ZQCMD_CSC_FRAGMENT_COMPOSECS> {
 };
 
 struct ZQCMD_CSC_FRAGMENT_COMPOSESC : Body<212, ZQCMD_CSC_FRAGMENT_COMPOSESC> {
-    uint16_t result = 0; // 0 composed, 7 the client's fragments are out of date
+    uint16_t result = 0; // 0: composed, 7: the client's list of fragments is out of date
     uint16_t skillId = 0;
     List<uint8_t> pieceCounts;
 
@@ -82,12 +82,12 @@ struct ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKENSC : Body<213, ZQCMD_CSC_FRAGME
     void fields(auto& c) { c(result, truceSeconds); }
 };
 
-// The list of victims is out of date.
+// Tells the client that its list of victims is out of date.
 struct ZQCMD_SC_FRAGMENT_ROBBERY_DO_REFRESHSC : Body<214, ZQCMD_SC_FRAGMENT_ROBBERY_DO_REFRESHSC> {
     void fields(auto&) { }
 };
 
-// Ten fights in a row.
+// Tries to rob the same victim ten times in a row.
 struct ZQCMD_CSC_FRAGMENT_ROBBERY_BATCS : Body<215, ZQCMD_CSC_FRAGMENT_ROBBERY_BATCS>, FragmentRobbery { };
 
 struct ZQCMD_CSC_FRAGMENT_ROBBERY_BATSC : Body<215, ZQCMD_CSC_FRAGMENT_ROBBERY_BATSC> {

@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// Friends, their notices and presents.
+// Messages about friends, their notices and their presents.
 namespace CProto {
 
 enum class eFriendOperation : uint16_t {
@@ -9,7 +9,7 @@ enum class eFriendOperation : uint16_t {
     ask = 1,
     remove = 2,
     givePresent = 3,
-    chat = 6, // the player is about to chat
+    chat = 6, // sent when the player opens the chat with the friend
     writeMail = 7,
     ignore = 8,
     challenge = 9,
@@ -32,9 +32,9 @@ struct stFriendDataProto {
     int16_t viplevel = 0;
     int32_t power = 0;
     uint8_t present = 0; // 1: this friend has already been given a present
-    int16_t faceID = 0; // a general's id; -1 the heroine, below that the hero
-    int16_t title_id = 0; // negative: none
-    int16_t map_id = 0; // the battle map of their formation
+    int16_t faceID = 0; // a general's id; -1: the default picture of a woman; lower: that of a man
+    int16_t title_id = 0; // id of the title that the player wears; negative: none
+    int16_t map_id = 0; // the battle map of the friend's formation
     Array<stFriendGeneral, 5> generals;
     uint8_t extra_flag = 0;
     uint8_t online = 0;
@@ -48,12 +48,13 @@ struct stFriendDataProto {
 
 struct stFriendDataOnlineProto {
     uint64_t guid = 0;
-    int32_t last_online = 0; // 0: just now, 1 to 24: hours ago, 25 to 54: days ago + 24, -1: longer
+    // 0: just now, 1 to 24: this many hours ago, 25 to 54: the number of days plus 24, -1: longer ago.
+    int32_t last_online = 0;
 
     void fields(auto& c) { c(guid, last_online); }
 };
 
-// Membership of the OZ platform.
+// A friend's membership of the OZ platform.
 struct stFriendDataOZVipProto {
     uint64_t guid = 0;
     uint8_t membership = 0; // 1 ordinary, 2 super
@@ -72,7 +73,7 @@ struct stFriendEventDataProto {
 
 struct stFriendPresent {
     uint64_t guid = 0;
-    uint8_t earlier = 0; // 0: the present came today
+    uint8_t earlier = 0; // 0: the present came today, else earlier
 
     void fields(auto& c) { c(guid, earlier); }
 };
@@ -141,7 +142,7 @@ struct ZQCMD_CSC_FRIEND_OPSC : Body<705, ZQCMD_CSC_FRIEND_OPSC> {
 };
 
 struct ZQCMD_CSC_FRIEND_GET_PRESENTCS : Body<706, ZQCMD_CSC_FRIEND_GET_PRESENTCS> {
-    uint16_t all = 0; // 0: only the present of this friend
+    uint16_t all = 0; // 0: claims only the present from friend `guid`
     uint64_t guid = 0;
 
     void fields(auto& c) { c(all, guid); }

@@ -1,7 +1,7 @@
 #pragma once
 #include "GeneralRecords.h"
 
-// Summoning, practice, fates, training and kungfu transmission of generals.
+// Messages for making generals stronger: practice, fates, training and passing kungfu on. Also for summoning generals.
 namespace CProto {
 
 struct ChosenGeneral {
@@ -10,7 +10,7 @@ struct ChosenGeneral {
     void fields(auto& c) { c(general_id); }
 };
 
-// Turns gathered souls into the general.
+// Summons a general in exchange for souls.
 struct ZQCMD_CSC_SUMMON_GENERALCS : Body<602, ZQCMD_CSC_SUMMON_GENERALCS>, ChosenGeneral { };
 
 struct ZQCMD_CSC_SUMMON_GENERALSC : Body<602, ZQCMD_CSC_SUMMON_GENERALSC> {
@@ -39,11 +39,11 @@ struct ZQCMD_CSC_GENERAL_PRACTICESC : Body<607, ZQCMD_CSC_GENERAL_PRACTICESC>, P
 struct ZQCMD_CSC_GENERAL_PRACTICE_REBUILDCS : Body<608, ZQCMD_CSC_GENERAL_PRACTICE_REBUILDCS>, ChosenGeneral { };
 struct ZQCMD_CSC_GENERAL_PRACTICE_REBUILDSC : Body<608, ZQCMD_CSC_GENERAL_PRACTICE_REBUILDSC>, PracticeReply { };
 
-// Ties the general's fate to a card.
+// Buys a general an additional fate, which ties the general to another one or to a piece of equipment.
 struct ZQCMD_CSC_GENERAL_ADD_ADDITION_FATECS : Body<609, ZQCMD_CSC_GENERAL_ADD_ADDITION_FATECS> {
     uint16_t general_id = 0;
     uint32_t fate = 0;
-    uint32_t card = 0; // a general's id or an equipment's, as the fate asks for
+    uint32_t card = 0; // id of a general or of equipment, depending on the fate
 
     void fields(auto& c) { c(general_id, fate, card); }
 };
@@ -63,7 +63,7 @@ struct ZQCMD_CSC_TRAININGCS : Body<614, ZQCMD_CSC_TRAININGCS> {
     void fields(auto& c) { c(general_id, type, times); }
 };
 
-// The changes are a proposal, which the player confirms or not.
+// The changes are only a proposal, which the player accepts or refuses.
 struct ZQCMD_CSC_TRAININGSC : Body<614, ZQCMD_CSC_TRAININGSC> {
     uint16_t result = 0;
     uint16_t general_id = 0;
@@ -118,7 +118,7 @@ struct ZQCMD_CSC_KUNGFU_TRANSMITSC : Body<616, ZQCMD_CSC_KUNGFU_TRANSMITSC> {
     }
 };
 
-// What the transmission would bring.
+// Asks what the general would gain if the kungfu was passed on.
 struct ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYCS : Body<619, ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYCS>, KungfuTransmit { };
 
 struct ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYSC : Body<619, ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYSC> {

@@ -1,7 +1,7 @@
 #pragma once
 #include "GeneralRecords.h"
 
-// The player's generals and their formation.
+// Messages about the player's generals and their formation.
 namespace CProto {
 
 // Generals that the message doesn't list stay as they are.
@@ -10,7 +10,7 @@ struct ZQCMD_SC_USERGENERAL_FULLDATASC : Body<600, ZQCMD_SC_USERGENERAL_FULLDATA
     int8_t res_version = 0;
     int8_t third_version = 0;
     List<stGeneralData, uint16_t> generals;
-    List<int32_t, uint16_t> souls; // the n-th is the count of general n
+    List<int32_t, uint16_t> souls; // how many souls of each general the player has, indexed by general id
     List<stLostGeneralData, uint16_t> lost;
 
     void fields(auto& c) { c(version, res_version, third_version, generals, souls, lost); }
@@ -19,8 +19,8 @@ struct ZQCMD_SC_USERGENERAL_FULLDATASC : Body<600, ZQCMD_SC_USERGENERAL_FULLDATA
 struct ZQCMD_SC_USERGENERAL_BATTLEARRAYSC : Body<603, ZQCMD_SC_USERGENERAL_BATTLEARRAYSC> {
     int8_t version = 0;
     stBattleArray formation;
-    int8_t map = 0; // the battle map in use
-    Array<uint8_t, 32> maps; // all that the player may use
+    int8_t map = 0; // id of the battle map that the player uses
+    Array<uint8_t, 32> maps; // ids of all battle maps that the player may use
     uint8_t extra = 0;
     uint8_t extra2 = 0;
     uint8_t last = 0;
@@ -53,7 +53,7 @@ struct ZQCMD_SC_USERGENERAL_BATTLEARRAY_CHANGE_RETSC : Body<606, ZQCMD_SC_USERGE
     }
 };
 
-// Unlocks the assist place of a grid.
+// Unlocks the assist general's place in one column ("grid") of the formation.
 struct ZQCMD_CS_BATTLEARR_ASSITPOS_OPENCS : Body<611, ZQCMD_CS_BATTLEARR_ASSITPOS_OPENCS> {
     int8_t grid = 0;
 

@@ -1,13 +1,14 @@
 #pragma once
 #include "SharedRecords.h"
 
-// Records of a general, the formation and growth. Attributes are in the order health, attack, defence, spirit, speed.
+// Records of generals, their growth and the formation. Attributes are in the order health, attack, defence, spirit,
+// speed.
 namespace CProto {
 
 // The values of one level of a skill.
 struct stSkillLevelData {
-    int32_t cost_value = 0; // materials' experience that one silver pays for
-    List<int32_t> desc_values; // numbers for the description
+    int32_t cost_value = 0; // how much experience from materials one silver pays for
+    List<int32_t> desc_values; // values for the placeholders in the skill's description
     int32_t exp = 0;
     int8_t limit_level = 0; // the player level that this skill level requires
 
@@ -23,7 +24,7 @@ struct stSkillEx {
     void fields(auto& c) { c(id, level, next, current); }
 };
 
-// What kungfu added to an attribute.
+// How much kungfu has added to an attribute, and how much it can add at most.
 struct stAttr {
     uint32_t value = 0;
     uint32_t max_value = 0;
@@ -40,7 +41,7 @@ struct stGeneralFateAddition {
 };
 
 struct stGeneralData {
-    int16_t container_index = 0; // the general's key among those of the player
+    int16_t container_index = 0; // identifies the general among those that the player owns
     int16_t general_id = 0;
     int16_t level = 0;
     uint32_t exp = 0;
@@ -55,7 +56,7 @@ struct stGeneralData {
     Array<uint32_t, 7> special_attributes;
     stSkillEx default_skill;
     stSkillEx assist_skill;
-    Array<uint8_t, 6> fixed_fates; // a bit for every fixed fate, set when it is active
+    Array<uint8_t, 6> fixed_fates; // a bit for each fixed fate, set while the fate is active
     List<stGeneralFateAddition> fate_additions;
     uint32_t combat_power = 0;
     uint32_t exp_max = 0;
@@ -71,7 +72,7 @@ struct stGeneralData {
     }
 };
 
-// A general that the player no longer has.
+// A general that the player owned once and no longer has.
 struct stLostGeneralData {
     int16_t container_index = 0;
     int16_t general_id = 0;
@@ -79,7 +80,7 @@ struct stLostGeneralData {
     void fields(auto& c) { c(container_index, general_id); }
 };
 
-// Souls gathered to summon the general.
+// How many souls of a general the player has. Enough of them summon the general.
 struct stGeneralSoulData {
     int16_t general_id = 0;
     int32_t count = 0;
@@ -88,16 +89,16 @@ struct stGeneralSoulData {
 };
 
 struct stBattleArrayEquip {
-    int16_t index = 0; // the piece's grid in the bag; -1: an empty slot
+    int16_t index = 0; // number of the place in the bag where the equipment is; -1: nothing is worn in this slot
 
     void fields(auto& c) { c(index); }
 };
 
-// One grid of the formation.
+// One column ("grid") of the formation. An index or id of -1 means none.
 struct stBattleArrayGeneral {
-    int16_t general_id = 0; // -1 none
-    int16_t assist_id = 0; // -1 none, -2 the place is still locked
-    int16_t skill = 0; // index in the player's skill list, -1 none
+    int16_t general_id = 0;
+    int16_t assist_id = 0; // -2: the place is still locked
+    int16_t skill = 0; // index in the player's list of skills
     Array<stBattleArrayEquip, 4> equips;
     Array<stBattleArrayEquip, 4> assist_equips;
 
@@ -118,15 +119,15 @@ struct st10DrawResult {
     void fields(auto& c) { c(general_id, souls); }
 };
 
-// What a training would change.
+// How a training would change one attribute.
 struct AttrAltered {
-    uint8_t attribute = 0; // 0 health ... 4 speed
+    uint8_t attribute = 0; // 0 health, 1 attack, 2 defence, 3 spirit, 4 speed
     int16_t change = 0;
 
     void fields(auto& c) { c(attribute, change); }
 };
 
-// What passing on kungfu would give back.
+// An item that the player gets back when a general passes kungfu on.
 struct TransmitItemReturn {
     uint32_t item = 0;
     int32_t count = 0;

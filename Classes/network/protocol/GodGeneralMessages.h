@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// Divine generals and the treasure bowl.
+// Messages of two events: the divine generals and the treasure bowl.
 namespace CProto {
 
 struct ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFOCS : Body<1223, ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFOCS> {
@@ -9,8 +9,8 @@ struct ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFOCS : Body<1223, ZQCMD_CSC_ACTIVITY_T
 };
 
 struct ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFOSC : Body<1223, ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFOSC> {
-    int32_t alreadyCount = 0; // fights used
-    int32_t totalCount = 0; // fights allowed
+    int32_t alreadyCount = 0; // how many fights the player has used
+    int32_t totalCount = 0; // how many fights the player is allowed
     int32_t stageId = 0;
 
     void fields(auto& c) { c(alreadyCount, totalCount, stageId); }
@@ -29,9 +29,9 @@ struct ZQCMD_CSC_GOD_GENERAL_INFOCS : Body<1227, ZQCMD_CSC_GOD_GENERAL_INFOCS> {
 };
 
 struct ZQCMD_CSC_GOD_GENERAL_INFOSC : Body<1227, ZQCMD_CSC_GOD_GENERAL_INFOSC> {
-    int32_t leftTime = 0; // seconds until the event ends, 0 and below: it's over and its reward can be claimed
-    int32_t freeLeftTime = 0; // seconds until a draw is free
-    int32_t drawTimes = 0; // one more than the client shows
+    int32_t leftTime = 0; // above 0: seconds until the event ends, else the event is over and its reward can be claimed
+    int32_t freeLeftTime = 0; // seconds until the next free draw
+    int32_t drawTimes = 0; // how many more draws it takes until a legendary general is certain, plus 1
     int32_t score = 0;
     int32_t rewardTaken = 0;
 
@@ -43,7 +43,7 @@ struct ZQCMD_CSC_GOD_GENERAL_REWARDCS : Body<1228, ZQCMD_CSC_GOD_GENERAL_REWARDC
 };
 
 struct ZQCMD_CSC_GOD_GENERAL_REWARDSC : Body<1228, ZQCMD_CSC_GOD_GENERAL_REWARDSC> {
-    uint8_t result = 0; // 1 granted
+    uint8_t result = 0; // 1: the reward was given
     proto_string<> text;
 
     void fields(auto& c) { c(result, text); }

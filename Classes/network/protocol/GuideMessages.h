@@ -1,8 +1,8 @@
 #pragma once
 #include "codec.h"
 
-// The newbie guide's progress. Forced guides, up to kLastForcedGuide, run one after the other: `progress` is the next,
-// or one more than the last when all are done. The other guides are independent of each other.
+// The newbie guide's progress. Forced guides, up to kLastForcedGuide, run one after the other. `progress` is the id of
+// the next forced guide, or kLastForcedGuide + 1 when all are done. The other guides are independent of each other.
 namespace CProto {
 
 struct GuideData {
@@ -28,7 +28,7 @@ struct GuideData {
 struct ZQCMD_NEWBIE_GUIDE_SYNSC : Body<151, ZQCMD_NEWBIE_GUIDE_SYNSC> {
     uint8_t extra = 0;
     uint16_t progress = 0;
-    Array<uint8_t, 8> idvstates; // a bit for every individual guide, by its id
+    Array<uint8_t, 8> idvstates; // a bit for each guide that isn't forced, indexed by the guide's id
 
     void fields(auto& c) { c(extra, progress, idvstates); }
 };
@@ -76,7 +76,7 @@ struct ZQCMD_NEWBIE_IDV_GUIDE_FINISHCS : Body<154, ZQCMD_NEWBIE_IDV_GUIDE_FINISH
 };
 
 struct ZQCMD_NEWBIE_GUIDE_NOFITYSC : Body<155, ZQCMD_NEWBIE_GUIDE_NOFITYSC> {
-    uint16_t code = 0; // where to look for a guide: 0 the PvE map, 1 the formation
+    uint16_t code = 0; // the screen that may now show its guide: 0 the campaign map, 1 the formation
 
     void fields(auto& c) { c(code); }
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// Honey brewing.
+// Messages of the honey event, in which the player brews honey at certain times to gain vigor.
 namespace CProto {
 
 struct ZQCMD_QUERY_OKICS : Body<1010, ZQCMD_QUERY_OKICS> {
@@ -9,8 +9,8 @@ struct ZQCMD_QUERY_OKICS : Body<1010, ZQCMD_QUERY_OKICS> {
 };
 
 struct ZQCMD_QUERY_OKISC : Body<1010, ZQCMD_QUERY_OKISC> {
-    List<uint8_t> windows; // state of each of the day's brewing times; 0: brewing is possible now, 1 to 3: it isn't
-    uint32_t vigor = 0; // vigor gained by brewing once
+    List<uint8_t> windows; // state of each brewing time of the day; 0: the player can brew now, 1 to 3: not now
+    uint32_t vigor = 0; // how much vigor the player gains by brewing once
 
     void fields(auto& c) { c(windows, vigor); }
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// What the player does with bag entries: use, wear, strengthen, sell, compose.
+// Messages for using, wearing, strengthening, selling and composing what is in the bags.
 namespace CProto {
 
 enum class eItemOperation : uint8_t {
@@ -32,14 +32,14 @@ using GridList = Array<uint16_t, 64, uint16_t>;
 
 struct ZQCMD_CSC_ITEM_OPERCS : Body<302, ZQCMD_CSC_ITEM_OPERCS> {
     eItemOperation operation = eItemOperation::use;
-    uint8_t bag = 0; // 0 items, 1 equipment
+    uint8_t bag = 0; // 0: the item bag, 1: the equipment bag
     uint16_t gridid = 0;
-    GridList grids; // several to wear or sell, in place of gridid
-    uint8_t count = 0; // number of uses, pieces or grids
-    uint8_t position = 0; // formation position of the general who is to wear the equipment
-    uint8_t listtype = 0; // 0 the formation, 1 its assist generals
+    GridList grids; // places in the bag, if several pieces are worn or sold at once; gridid isn't used then
+    uint8_t count = 0; // number of uses, of pieces or of entries in `grids`, depending on the operation
+    uint8_t position = 0; // the general who will wear the equipment, as a position in the formation
+    uint8_t listtype = 0; // 0: the general at this position wears it, 1: the assist general does
     uint16_t automatic = 0; // 0: strengthen by one level; 1: by as many as possible
-    GridList materials; // what refining uses up, from the item bag
+    GridList materials; // places in the item bag; the items there are used up by refining
     GridList material_counts;
 
     void fields(auto& c)

@@ -1,7 +1,7 @@
 #pragma once
 #include "LeagueRecords.h"
 
-// A league's buildings, wishing tree and store.
+// Messages about the buildings, the wishing tree and the store of a league.
 namespace CProto {
 
 enum class eLeagueStoreType : uint16_t { fixed, renewed };
@@ -9,7 +9,7 @@ enum class eLeagueStoreType : uint16_t { fixed, renewed };
 struct ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPCS : Body<815, ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPCS> {
     uint64_t league = 0;
     uint16_t building_type = 0;
-    uint16_t level = 0; // the buildings' level before the upgrade
+    uint16_t level = 0; // level of this type's buildings before the upgrade
 
     void fields(auto& c) { c(league, building_type, level); }
 };
@@ -17,7 +17,7 @@ struct ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPCS : Body<815, ZQCMD_CSC_LEAGUE_BUILDINGL
 struct ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPSC : Body<815, ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPSC> {
     uint8_t result = 0;
     uint16_t building_type = 0;
-    uint16_t level = 0; // the buildings' level now
+    uint16_t level = 0; // level of this type's buildings after the upgrade
 
     void fields(auto& c) { c(result, building_type, level); }
 };
@@ -42,7 +42,7 @@ struct ZQCMD_CSC_LEAGUE_MAGICTREE_INFOSC : Body<824, ZQCMD_CSC_LEAGUE_MAGICTREE_
     List<PeachInfo> peaches;
     uint16_t water_count = 0;
     uint16_t water_limit = 0;
-    uint32_t water_seconds = 0; // until the tree can be watered again
+    uint32_t water_seconds = 0; // seconds until the player can water the tree again
     uint16_t pick_count = 0;
     uint16_t pick_limit = 0;
     uint32_t pick_seconds = 0;
@@ -50,11 +50,11 @@ struct ZQCMD_CSC_LEAGUE_MAGICTREE_INFOSC : Body<824, ZQCMD_CSC_LEAGUE_MAGICTREE_
     void fields(auto& c) { c(peaches, water_count, water_limit, water_seconds, pick_count, pick_limit, pick_seconds); }
 };
 
-// Watering the tree, or picking a peach.
+// The reply to watering the tree or picking a peach.
 struct TreeAnswer {
     uint8_t done = 0;
     uint16_t count = 0;
-    uint32_t seconds = 0; // until the player can do it again
+    uint32_t seconds = 0; // seconds until the player can water or pick again
 
     void fields(auto& c) { c(done, count, seconds); }
 };
@@ -87,7 +87,7 @@ struct ZQCMD_CSC_LEAGUE_STORE_LISTCS : Body<829, ZQCMD_CSC_LEAGUE_STORE_LISTCS> 
 struct ZQCMD_CSC_LEAGUE_STORE_LISTSC : Body<829, ZQCMD_CSC_LEAGUE_STORE_LISTSC> {
     eLeagueStoreType type = eLeagueStoreType::fixed;
     List<stLeagueStoreItem> items;
-    uint32_t refresh_seconds = 0; // until the stock is renewed
+    uint32_t refresh_seconds = 0; // seconds until the stock is renewed
 
     void fields(auto& c) { c(type, items, refresh_seconds); }
 };

@@ -1,15 +1,15 @@
 #pragma once
 #include "LeagueRecords.h"
 
-// A league's managers, monsters, prayers and attributes.
+// Messages about a league's managers, monsters, prayers and attributes.
 namespace CProto {
 
 struct ZQCMD_CSC_LEAGUE_PRAY_LISTCS : Body<831, ZQCMD_CSC_LEAGUE_PRAY_LISTCS>, LeagueQuery { };
 
 struct ZQCMD_CSC_LEAGUE_PRAY_LISTSC : Body<831, ZQCMD_CSC_LEAGUE_PRAY_LISTSC> {
-    uint32_t league_prayers = 0; // made today
+    uint32_t league_prayers = 0; // how many prayers all members have made today
     uint32_t own_prayers = 0;
-    List<int16_t> prayer_ids; // on offer; negative: an empty place
+    List<int16_t> prayer_ids; // the prayers on offer; negative: an empty place
     List<leagueParyEvent> events;
 
     void fields(auto& c) { c(league_prayers, own_prayers, prayer_ids, events); }
@@ -25,7 +25,7 @@ struct ZQCMD_CSC_LEAGUE_PRAYCS : Body<832, ZQCMD_CSC_LEAGUE_PRAYCS> {
 struct ZQCMD_CSC_LEAGUE_ATTR_SYNCCS : Body<833, ZQCMD_CSC_LEAGUE_ATTR_SYNCCS>, LeagueQuery { };
 
 struct ZQCMD_CSC_LEAGUE_ATTR_SYNCSC : Body<833, ZQCMD_CSC_LEAGUE_ATTR_SYNCSC> {
-    // Numbers of the flags in `present`.
+    // Indexes of the flags in `present`.
     enum Attribute {
         baseLevel, // level of the buildings of type 0, which is also the league's
         totalProsperity,
@@ -51,7 +51,7 @@ struct ZQCMD_CSC_LEAGUE_ATTR_SYNCSC : Body<833, ZQCMD_CSC_LEAGUE_ATTR_SYNCSC> {
     proto_string<> notice;
     uint32_t type1_level = 0;
     uint32_t type2_level = 0;
-    Array<uint8_t, 8> red_points; // flags: 0 applicants, 1 prayers, 2 wishing tree, 3 trial
+    Array<uint8_t, 8> red_points; // flags that show a red dot: 0 applicants, 1 prayers, 2 wishing tree, 3 trial
 
     bool has(Attribute attribute) const { return bit(present, attribute); }
 
@@ -72,7 +72,7 @@ struct ZQCMD_CSC_LEAGUE_ATTR_SYNCSC : Body<833, ZQCMD_CSC_LEAGUE_ATTR_SYNCSC> {
     }
 };
 
-// The player is in no league any more.
+// Tells the client that the player is no longer in a league.
 struct ZQCMD_CSC_LEAGUE_NO_LEAGUESC : Body<835, ZQCMD_CSC_LEAGUE_NO_LEAGUESC> {
     proto_string<> text;
 
@@ -96,11 +96,11 @@ struct ZQCMD_CSC_LEAGUE_MONSTER_LISTSC : Body<837, ZQCMD_CSC_LEAGUE_MONSTER_LIST
     void fields(auto& c) { c(monsters); }
 };
 
-// Gives a monster spirit.
+// Feeds spirit to a monster of the league.
 struct ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGCS : Body<838, ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGCS> {
     uint64_t league = 0;
     uint16_t growth_index = 0; // row of the growth table for the monster's next level
-    uint8_t mode = 0; // 1 once, 2 ten times
+    uint8_t mode = 0; // 1: once, 2: ten times
 
     void fields(auto& c) { c(league, growth_index, mode); }
 };

@@ -1,14 +1,14 @@
 #pragma once
 #include "LeagueRecords.h"
 
-// Leagues: finding, founding, joining and leaving them, their members.
+// Messages for finding, founding, joining and leaving leagues, and about their members.
 namespace CProto {
 
 enum class eLeagueApplyOptType : uint16_t { apply, withdraw, approve, refuse, approveAll, refuseAll };
 
 enum class eLeagueMemberOptType : uint16_t { expel, appointElder, makeLeader, demote };
 
-// The player opens the league, whose state then comes as ZQCMD_SC_LEAGUE_INFO.
+// Sent when the player opens the league. The server then sends ZQCMD_SC_LEAGUE_INFO.
 struct ZQCMD_CS_LEAGUE_ENTERCS : Body<810, ZQCMD_CS_LEAGUE_ENTERCS> {
     void fields(auto&) { }
 };
@@ -22,7 +22,7 @@ struct ZQCMD_CSC_LEAGUE_LISTCS : Body<811, ZQCMD_CSC_LEAGUE_LISTCS> {
 
 struct ZQCMD_CSC_LEAGUE_LISTSC : Body<811, ZQCMD_CSC_LEAGUE_LISTSC> {
     uint8_t page = 0;
-    uint8_t total = 0; // leagues on all pages
+    uint8_t total = 0; // number of leagues on all pages
     List<leagueBriefData> leagues;
     proto_string<> search;
 
@@ -36,7 +36,7 @@ struct ZQCMD_SC_LEAGUE_INFOSC : Body<812, ZQCMD_SC_LEAGUE_INFOSC> {
     uint32_t prosperity = 0;
     uint32_t total_prosperity = 0;
     proto_string<> notice;
-    eIdentity identity = eIdentity::member; // the player's own
+    eIdentity identity = eIdentity::member; // the player's own position in the league
     List<leagueBuilding> buildings;
     List<leagueBuilding> more_buildings;
     List<leagueEventInfo> events;
@@ -52,7 +52,7 @@ struct ZQCMD_CSC_LEAGUE_RANKLISTCS : Body<813, ZQCMD_CSC_LEAGUE_RANKLISTCS> {
 };
 
 struct ZQCMD_CSC_LEAGUE_RANKLISTSC : Body<813, ZQCMD_CSC_LEAGUE_RANKLISTSC> {
-    List<leagueRankData> leagues; // the first is the best
+    List<leagueRankData> leagues; // best league first
     uint32_t own_rank = 0; // 0: not ranked
     List<leagueRankData2> member_counts;
 
@@ -62,7 +62,7 @@ struct ZQCMD_CSC_LEAGUE_RANKLISTSC : Body<813, ZQCMD_CSC_LEAGUE_RANKLISTSC> {
 struct ZQCMD_CSC_LEAGUE_CREATECS : Body<814, ZQCMD_CSC_LEAGUE_CREATECS> {
     proto_string<> name;
     uint8_t currency = 0; // 1 silver, 2 gold
-    uint16_t god = 0; // eLeagueBuilding of his statue
+    uint16_t god = 0; // the god that the league worships: eLeagueBuilding of the god's statue
 
     void fields(auto& c) { c(name, currency, god); }
 };
@@ -110,7 +110,7 @@ struct ZQCMD_CSC_LEAGUE_APPLICANTS_LISTSC : Body<821, ZQCMD_CSC_LEAGUE_APPLICANT
 
 struct ZQCMD_CSC_LEAGUE_APPLICANTS_OPTCS : Body<822, ZQCMD_CSC_LEAGUE_APPLICANTS_OPTCS> {
     uint64_t league = 0;
-    uint64_t applicant = 0; // all bits set: all applicants
+    uint64_t applicant = 0; // 0xFFFFFFFFFFFFFFFF: the request is for all applicants
     eLeagueApplyOptType option = eLeagueApplyOptType::approve;
 
     void fields(auto& c) { c(league, applicant, option); }
@@ -141,7 +141,7 @@ struct ZQCMD_CSC_LEAGUE_MEMBER_OPTSC : Body<823, ZQCMD_CSC_LEAGUE_MEMBER_OPTSC> 
     void fields(auto& c) { c(result, option, member); }
 };
 
-// Recruits members by a broadcast to all players.
+// Invites all players to join the league, by a broadcast.
 struct ZQCMD_CSC_LEAGUE_HANHUACS : Body<834, ZQCMD_CSC_LEAGUE_HANHUACS>, LeagueQuery { };
 struct ZQCMD_CSC_LEAGUE_HANHUASC : Body<834, ZQCMD_CSC_LEAGUE_HANHUASC>, LeagueAnswer { };
 

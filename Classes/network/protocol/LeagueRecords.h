@@ -4,7 +4,7 @@
 // Records that the league messages share.
 namespace CProto {
 
-// A member's post.
+// A member's position in the league.
 enum class eIdentity : uint16_t { member, elder, leader };
 
 // The buildings of a league. The five monsters are buildings as well.
@@ -28,7 +28,7 @@ struct leagueBriefData {
     uint32_t member_limit = 0;
     proto_string<> notice;
     uint32_t level = 0;
-    uint16_t applied = 0; // not 0: the player asked to join
+    uint16_t applied = 0; // not 0: the player has asked to join this league
 
     void fields(auto& c) { c(guid, name, leader, members, member_limit, notice, level, applied); }
 };
@@ -45,7 +45,7 @@ struct leagueRankData {
     void fields(auto& c) { c(guid, name, leader, prosperity, notice, level, applied); }
 };
 
-// A ranked league's data that leagueRankData leaves out.
+// Further data about a league in the ranking.
 struct leagueRankData2 {
     uint64_t guid = 0;
     uint32_t members = 0;
@@ -55,7 +55,7 @@ struct leagueRankData2 {
 };
 
 struct leagueBuilding {
-    uint16_t id = 0; // eLeagueBuilding
+    uint16_t id = 0; // an eLeagueBuilding
     uint32_t level = 0;
 
     void fields(auto& c) { c(id, level); }
@@ -65,9 +65,9 @@ struct leagueMemberInfo {
     uint64_t guid = 0;
     proto_string<> name;
     uint32_t power = 0;
-    uint32_t contribution = 0; // everything contributed so far
+    uint32_t contribution = 0; // total of everything that the member has contributed
     uint8_t visit_status = 0;
-    uint32_t last_offline = 0; // server time; 0: online
+    uint32_t last_offline = 0; // server time when the member was last online; 0: online now
     uint32_t level = 0;
     uint16_t head = 0;
     eIdentity identity = eIdentity::member;
@@ -83,7 +83,7 @@ struct leagueApplicantsInfo {
     uint64_t guid = 0;
     proto_string<> name;
     uint32_t power = 0;
-    uint32_t last_offline = 0; // server time; 0: online
+    uint32_t last_offline = 0; // server time when the applicant was last online; 0: online now
     uint32_t level = 0;
     uint16_t head = 0;
     uint32_t viplevel = 0;
@@ -93,8 +93,8 @@ struct leagueApplicantsInfo {
 
 struct leagueEventInfo {
     uint64_t guid = 0; // the player that the event is about
-    int16_t icon = 0; // the player's head, or the building; negative: none
-    uint8_t about_building = 0; // 0: about a player
+    int16_t icon = 0; // the player's picture or the building; negative: none
+    uint8_t about_building = 0; // 0: the event is about a player, else about a building
     proto_string<> text;
     uint32_t time = 0;
 
@@ -103,20 +103,20 @@ struct leagueEventInfo {
 
 struct stLeagueStoreItem {
     uint16_t gridid = 0;
-    int16_t required_level = 0; // level that the store must have; negative: any
+    int16_t required_level = 0; // level that the store must have to sell these goods; negative: any
     uint16_t kind = 0; // 0 item, 1 skill, 2 skill with its description, 3 general
     uint32_t goods_id = 0;
     uint8_t count = 0;
-    uint32_t price = 0; // paid in contribution points
+    uint32_t price = 0; // in contribution points
     uint16_t reserved = 0;
-    int32_t remaining = 0; // how often the player may still exchange it
+    int32_t remaining = 0; // how many times the player can still buy it
 
     void fields(auto& c) { c(gridid, required_level, kind, goods_id, count, price, reserved, remaining); }
 };
 
 struct PeachInfo {
-    uint16_t state = 0; // 1 a monkey sits on it, 2 it grows, 3 hidden, others grey
-    uint32_t seconds = 0; // left in the state
+    uint16_t state = 0; // 1: a monkey sits on the peach, 2: it's growing, 3: it's hidden, other values: it's grey
+    uint32_t seconds = 0; // seconds until the state ends
 
     void fields(auto& c) { c(state, seconds); }
 };
@@ -128,14 +128,14 @@ struct leagueManagerInfo {
 };
 
 struct leagueMonsterInfo {
-    uint16_t id = 0; // eLeagueBuilding
+    uint16_t id = 0; // an eLeagueBuilding
     uint16_t level = 0;
-    uint32_t spirit = 0; // gathered for the next level
+    uint32_t spirit = 0; // spirit gathered for the next level
 
     void fields(auto& c) { c(id, level, spirit); }
 };
 
-// A prayer that a member made.
+// An event in the list of prayers: a member has prayed.
 struct leagueParyEvent {
     uint64_t guid = 0;
     proto_string<> name;
@@ -145,7 +145,7 @@ struct leagueParyEvent {
     void fields(auto& c) { c(guid, name, identity, prayer_id); }
 };
 
-// Most requests name the player's league and nothing else.
+// A request that carries only the id of the player's league.
 struct LeagueQuery {
     uint64_t league = 0;
 

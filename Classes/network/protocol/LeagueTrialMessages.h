@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// The league's trial: its members wear down guards, then a boss.
+// Messages of the league's trial, in which all members fight a boss. They have to wear down its guards first.
 namespace CProto {
 
 enum class eIspireType : uint16_t { normal, super };
@@ -11,14 +11,14 @@ struct TrialBossInfo {
     uint32_t anger = 0; // below anger_limit, players fight the guards; from then on, the boss
     uint32_t life_limit = 0;
     int32_t life = 0; // below 1: the trial is over
-    uint32_t fight_limit = 0; // fights that each player has
+    uint32_t fight_limit = 0; // how many times each player can fight the boss
     uint32_t reward_id = 0;
 
     void fields(auto& c) { c(anger_limit, anger, life_limit, life, fight_limit, reward_id); }
 };
 
 struct TrialGuardInfo {
-    int32_t mark = 0; // negative: the place is empty
+    int32_t mark = 0; // negative: there's no guard in this place
     uint32_t npc_id = 0;
     uint32_t effect_id = 0;
     uint32_t damage = 0; // damage that the guard has taken
@@ -31,10 +31,10 @@ struct TrialUserInfo {
     uint32_t guard_fights = 0;
     uint32_t boss_fights = 0;
     uint32_t inspire_skill = 0;
-    uint32_t inspire_wait = 0; // seconds
+    uint32_t inspire_wait = 0; // seconds until the player can be inspired again
     uint32_t recovery_wait = 0; // seconds until the player may fight the boss again
     uint32_t reward_taken = 0;
-    uint32_t reward_percent = 0; // the player's share
+    uint32_t reward_percent = 0; // the player's share of the reward
 
     void fields(auto& c)
     {
@@ -45,12 +45,12 @@ struct TrialUserInfo {
 struct TrialRank {
     uint64_t guid = 0;
     proto_string<> name;
-    int32_t damage = 0; // negative: not shown
+    int32_t damage = 0; // damage that the player has done; negative: not shown
 
     void fields(auto& c) { c(guid, name, damage); }
 };
 
-// A hit on the boss.
+// An entry of the live log: a player's hit on the boss.
 struct TrialLiveItem {
     uint64_t guid = 0;
     proto_string<> name;
@@ -73,11 +73,11 @@ struct ZQCMD_CSC_LEAGUE_TRIAL_INFOCS : Body<839, ZQCMD_CSC_LEAGUE_TRIAL_INFOCS> 
 struct ZQCMD_CSC_LEAGUE_TRIAL_INFOSC : Body<839, ZQCMD_CSC_LEAGUE_TRIAL_INFOSC> {
     uint32_t result = 0; // 0: there is a trial
     proto_string<> text;
-    int32_t trial_time = 0; // seconds; negative: until it starts, else until it ends
+    int32_t trial_time = 0; // in seconds; negative: time until the trial starts, else until it ends
     proto_string<> notice;
     TrialBossInfo boss;
     List<TrialGuardInfo> guards;
-    uint32_t guard_fight_limit = 0; // fights that each player has against guards
+    uint32_t guard_fight_limit = 0; // how many times each player can fight the guards
     uint32_t level = 0;
     TrialUserInfo player;
 
@@ -101,12 +101,12 @@ struct ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFOSC : Body<840, ZQCMD_CSC_LEAGUE_TRIAL_LIV
 };
 
 struct ZQCMD_CSC_LEAGUE_TRIAL_BATTALCS : Body<841, ZQCMD_CSC_LEAGUE_TRIAL_BATTALCS> {
-    int32_t target = 0; // the guard's place; -1: the boss
+    int32_t target = 0; // index of the guard to fight; -1: the boss
 
     void fields(auto& c) { c(target); }
 };
 
-// Raises the player's strength against the boss for a while.
+// Inspires the player, who is then stronger against the boss for a while.
 struct ZQCMD_CSC_LEAGUE_TRIAL_ISPIRECS : Body<842, ZQCMD_CSC_LEAGUE_TRIAL_ISPIRECS> {
     eIspireType type = eIspireType::normal;
 
@@ -115,7 +115,7 @@ struct ZQCMD_CSC_LEAGUE_TRIAL_ISPIRECS : Body<842, ZQCMD_CSC_LEAGUE_TRIAL_ISPIRE
 
 struct ZQCMD_CSC_LEAGUE_TRIAL_ISPIRESC : Body<842, ZQCMD_CSC_LEAGUE_TRIAL_ISPIRESC> {
     eIspireType type = eIspireType::normal;
-    uint32_t result = 0; // 0: done; the wait is valid in any case
+    uint32_t result = 0; // 0: done; inspire_wait is valid in any case
     proto_string<> tip;
     uint32_t inspire_skill = 0;
     uint32_t inspire_wait = 0;
@@ -131,7 +131,7 @@ struct ZQCMD_CSC_LEAGUE_TRIAL_NOTICECS : Body<843, ZQCMD_CSC_LEAGUE_TRIAL_NOTICE
 
 struct ZQCMD_CSC_LEAGUE_TRIAL_NOTICESC : Body<843, ZQCMD_CSC_LEAGUE_TRIAL_NOTICESC>, TrialAnswer { };
 
-// Ends the player's recovery at once.
+// Lets the player fight the boss again at once, without waiting for the recovery.
 struct ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARCS : Body<844, ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARCS> {
     void fields(auto&) { }
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "ActivityRecords.h"
 
-// The time-limited store.
+// Messages of the time-limited store.
 namespace CProto {
 
 struct ZQCMD_CSC_TIMELIMIT_STORE_INFOCS : Body<1236, ZQCMD_CSC_TIMELIMIT_STORE_INFOCS> {
@@ -25,7 +25,7 @@ struct ZQCMD_CSC_TIMELIMIT_STORE_BUYCS : Body<1237, ZQCMD_CSC_TIMELIMIT_STORE_BU
 
 struct ZQCMD_CSC_TIMELIMIT_STORE_BUYSC : Body<1237, ZQCMD_CSC_TIMELIMIT_STORE_BUYSC> {
     uint8_t success = 0;
-    stLimitStoreItemInfo entry; // the offer as it is after the purchase
+    stLimitStoreItemInfo entry; // the new state of the offer after the purchase
 
     void fields(auto& c) { c(success, entry); }
 };

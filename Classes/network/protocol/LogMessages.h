@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// The client's log lines for the server.
+// Log lines that the client sends to the server.
 namespace CProto {
 
 struct stLogUnit {

@@ -2,7 +2,8 @@
 #include "LoginRecords.h"
 #include "SharedRecords.h"
 
-// Logging in: account, key exchange, choice of a partition, game server.
+// Messages of the login, in this order: log in with the account, agree on a key, choose a partition, log in at its game
+// server.
 namespace CProto {
 
 struct ZQCMD_CSC_LOGINCS : Body<110, ZQCMD_CSC_LOGINCS> {
@@ -13,10 +14,10 @@ struct ZQCMD_CSC_LOGINCS : Body<110, ZQCMD_CSC_LOGINCS> {
 
 struct ZQCMD_CSC_LOGINSC : Body<110, ZQCMD_CSC_LOGINSC> {
     uint32_t session_id = 0;
-    uint8_t result = 0; // 4: log in at the alternate server
+    uint8_t result = 0; // 4: the client must log in at the alternate server
     stQhtml message;
     stEncryptInfo encrypt_info;
-    int32_t min_res_version = 0; // clients with older resources update first
+    int32_t min_res_version = 0; // clients with older resources have to update first
 
     void fields(auto& c) { c(session_id, result, message, encrypt_info, min_res_version); }
 };
@@ -54,7 +55,7 @@ struct ZQCMD_CSC_GSDISPATCHSC : Body<112, ZQCMD_CSC_GSDISPATCHSC> {
 };
 
 struct ZQCMD_CSC_PUBLICYCS : Body<113, ZQCMD_CSC_PUBLICYCS> {
-    Text<1024, uint16_t> client_public; // big-endian
+    Text<1024, uint16_t> client_public; // the client's public value, big-endian
 
     void fields(auto& c) { c(client_public); }
 };

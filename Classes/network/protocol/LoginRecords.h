@@ -4,7 +4,7 @@
 // Records of the login messages.
 namespace CProto {
 
-// Versions of the data that the client holds, by position.
+// Versions of the client's data files. The position of a version says which file it's for.
 struct stDataVersion {
     Array<uint32_t, 16, uint16_t> versions;
     Array<uint32_t, 64, uint16_t> extra_versions;
@@ -12,11 +12,11 @@ struct stDataVersion {
     void fields(auto& c) { c(versions, extra_versions); }
 };
 
-// The account that logs in.
+// Identifies the account that logs in.
 struct stLoginInfo {
     using Length = uint32_t;
     Text<1024, uint16_t> account;
-    Text<1024, uint16_t> token; // proves the account
+    Text<1024, uint16_t> token; // proves that the player owns the account
     Text<1024, uint16_t> timestamp;
     Text<64, uint16_t> platform;
     Text<64, uint16_t> channel;
@@ -26,21 +26,22 @@ struct stLoginInfo {
     void fields(auto& c)
     {
         c(account, token);
-        // Nothing on the wire tells whether a timestamp is there. To decode one, set this field to any text first.
+        // The encoded data doesn't tell whether it contains a timestamp. To decode one, set this field to any text
+        // first.
         if (!timestamp.empty())
             c(timestamp);
         c(platform, channel, publisher, client_version);
     }
 };
 
-// What the game server needs in addition to stLoginInfo.
+// Further data that the game server needs for a login.
 struct stGSLoginInfo {
     using Length = uint32_t;
     Text<1024, uint16_t> pf;
     Text<1024, uint16_t> pay_token;
     Text<1024, uint16_t> sid;
     stDataVersion data_version;
-    uint8_t reconnect = 0; // 1: the connection was lost, the login is repeated
+    uint8_t reconnect = 0; // 1: the client logs in again after a lost connection
     proto_string<> carrier;
     proto_string<> network_status;
     proto_string<> client_version;
@@ -55,13 +56,13 @@ struct stGSLoginInfo {
     }
 };
 
-// The server's side of the Diffie-Hellman key agreement, numbers as big-endian bytes.
+// The server's side of the Diffie-Hellman key agreement. Numbers are big-endian bytes.
 struct stEncryptInfo {
     using Length = uint32_t;
     Text<1024, uint16_t> server_public;
     Text<1024, uint16_t> prime;
     Text<1024, uint16_t> generator;
-    Array<uint16_t, 1024, uint16_t> fixed_key_cmds; // commands that keep the configured key
+    Array<uint16_t, 1024, uint16_t> fixed_key_cmds; // commands that are always encrypted with the configured key
 
     void fields(auto& c) { c(server_public, prime, generator, fixed_key_cmds); }
 };
@@ -73,8 +74,8 @@ struct stPartInfo {
     Text<64, uint16_t> name;
     uint8_t state = 0;
     uint8_t new_flag = 0;
-    uint8_t pick_flag = 0; // recommended
-    uint8_t skip_flag = 0; // not to be chosen by default
+    uint8_t pick_flag = 0; // 1: the partition is recommended
+    uint8_t skip_flag = 0; // 1: the partition isn't preselected
     uint8_t tag_flag = 0;
 
     void fields(auto& c) { c(part_id, name, state, new_flag, pick_flag, skip_flag, tag_flag); }
@@ -101,14 +102,14 @@ struct stDispatchRetInfo {
     using Length = uint32_t;
     uint16_t dispatch_value = 0;
     Array<stConnectInfo, 64, uint16_t> servers;
-    uint64_t guid = 0; // the player's, in this partition
+    uint64_t guid = 0; // the player's id in this partition
 
     void fields(auto& c) { c(dispatch_value, servers, guid); }
 };
 
 struct stGSLoginRetInfo {
     using Length = uint32_t;
-    uint8_t account_state = 0; // 0: a new player
+    uint8_t account_state = 0; // 0: the account has no character yet
 
     void fields(auto& c) { c(account_state); }
 };

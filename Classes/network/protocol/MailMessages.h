@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// Mails and their attachments.
+// Messages about mails and their attachments.
 namespace CProto {
 
 enum eMailType : uint8_t {
@@ -13,7 +13,7 @@ enum eMailType : uint8_t {
 struct stMailBaseInfo {
     uint64_t mailid = 0;
     eMailType mailtype = eMailSystem;
-    uint8_t subtype = 0; // of a battle's record: the feature that the battle belongs to
+    uint8_t subtype = 0; // for the record of a battle: the feature that the battle belongs to
     uint8_t isread = 0;
     uint8_t isnew = 0;
     uint8_t attachstate = 0; // not 0: the mail has attachments that the player hasn't taken
@@ -94,7 +94,7 @@ struct ZQCMD_CSC_MAIL_LISTSC : Body<800, ZQCMD_CSC_MAIL_LISTSC> {
     List<stMailFriendDataProto, uint16_t> friend_mails;
     List<stMailBattleRecDataProto, uint16_t> battle_mails;
 
-    // Whether the list replaces the old one. Otherwise it brings additions and changes.
+    // Whether these lists contain all mails. Otherwise they only contain new and changed mails.
     bool complete() const { return bit(flags, 0); }
 
     void fields(auto& c) { c(flags, value, system_mails, friend_mails, battle_mails); }
@@ -113,7 +113,7 @@ struct ZQCMD_CSC_MAIL_DETAILSC : Body<801, ZQCMD_CSC_MAIL_DETAILSC> {
 };
 
 struct ZQCMD_CSC_MAIL_SENDCS : Body<802, ZQCMD_CSC_MAIL_SENDCS> {
-    uint16_t mailtype = 0; // eMailType, wider than elsewhere
+    uint16_t mailtype = 0; // an eMailType, but in 16 bits
     uint64_t receiver = 0;
     proto_string<> title;
     proto_string<> content;
@@ -129,7 +129,7 @@ struct ZQCMD_CSC_MAIL_SENDSC : Body<802, ZQCMD_CSC_MAIL_SENDSC> {
 
 struct ZQCMD_CSC_MAIL_DELETECS : Body<803, ZQCMD_CSC_MAIL_DELETECS> {
     eMailType mailtype = eMailSystem;
-    uint8_t all_read = 0; // 1: deletes every read mail of the type, without listing ids
+    uint8_t all_read = 0; // 1: deletes all read mails of this type; mailids is empty then
     MailIds mailids;
 
     void fields(auto& c) { c(mailtype, all_read, mailids); }
@@ -153,7 +153,7 @@ struct ZQCMD_CSC_MAIL_GET_ATTACHSC : Body<804, ZQCMD_CSC_MAIL_GET_ATTACHSC> {
     void fields(auto& c) { c(mails); }
 };
 
-// The player's feedback on the game.
+// Sends the player's feedback on the game to its developers.
 struct ZQCMD_CSC_MAIL_FEEDBACKCS : Body<805, ZQCMD_CSC_MAIL_FEEDBACKCS> {
     proto_string<> text;
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "GeneralRecords.h"
 
-// Calling, raising and releasing pets. Each pet that the player owns has a grid id; most requests carry only its low
-// 16 bits. Souls are fragments of a pet: enough of them call it, and they feed others.
+// Messages for calling, raising and releasing pets. Each pet that the player owns has a grid id, but most requests
+// carry only its low 16 bits. Enough souls of a pet call it. Souls are also food for other pets.
 namespace CProto {
 
 enum PetStatusCode : uint8_t { petIdle, petFighting, petGuarding };
@@ -22,10 +22,10 @@ struct PetGrid {
     int32_t pet_id = 0; // negative: the pet is gone
     PetStatusCode state = petIdle;
     int16_t level = 0;
-    uint32_t exp = 0; // since level 1
+    uint32_t exp = 0; // total experience since level 1
     Array<uint32_t, 5> attributes; // health, attack, defence, spirit, speed
     uint32_t growth = 0;
-    uint32_t stage = 0; // evolution stage
+    uint32_t stage = 0; // how many times the pet has evolved
     stSkillData default_skill;
     Array<stSkillData, 8> skills;
 
@@ -39,7 +39,7 @@ struct PetSoul {
     void fields(auto& c) { c(pet_id, count); }
 };
 
-// What releasing a pet gives back.
+// Something that the player gets back for releasing a pet.
 struct stPetRebornRetItemInfo {
     uint16_t kind = 0; // 2 an item, 16 souls of a pet
     uint32_t id = 0;
@@ -57,7 +57,7 @@ struct stPetLvlupSoulInfo {
 
 struct stPetSkillCost {
     uint8_t kind = 0; // 0 a skill, 1 an item
-    uint32_t index = 0; // position in the skill list, or grid in the bag
+    uint32_t index = 0; // index in the skill list, or number of the item's place in the bag
 
     void fields(auto& c) { c(kind, index); }
 };
@@ -97,7 +97,7 @@ struct ZQCMD_CSC_PET_CALLCS : Body<622, ZQCMD_CSC_PET_CALLCS> {
 
 struct ZQCMD_CSC_PET_CALLSC : Body<622, ZQCMD_CSC_PET_CALLSC>, PetResultMessage { };
 
-// Another player's pet.
+// Asks for another player's pet.
 struct ZQCMD_CSC_PET_INFOCS : Body<623, ZQCMD_CSC_PET_INFOCS> {
     uint64_t guid = 0;
     uint32_t pet = 0;
@@ -113,7 +113,7 @@ struct ZQCMD_CSC_PET_INFOSC : Body<623, ZQCMD_CSC_PET_INFOSC> {
     void fields(auto& c) { c(result, message, pet); }
 };
 
-// Raises a pet to its next stage.
+// Lets a pet evolve to its next stage.
 struct ZQCMD_CSC_PET_JINJIECS : Body<624, ZQCMD_CSC_PET_JINJIECS>, ChosenPet { };
 
 struct ZQCMD_CSC_PET_JINJIESC : Body<624, ZQCMD_CSC_PET_JINJIESC> {
@@ -149,12 +149,12 @@ struct ZQCMD_SC_RET_PET_SKILL_LEVELUPSC : Body<628, ZQCMD_SC_RET_PET_SKILL_LEVEL
     void fields(auto& c) { c(value, result); }
 };
 
-// What releasing the pet would give back.
+// Asks what the player would get back for releasing the pet.
 struct ZQCMD_CSC_PET_REBORN_QUERYCS : Body<629, ZQCMD_CSC_PET_REBORN_QUERYCS>, ChosenPet { };
 
 struct ZQCMD_CSC_PET_REBORN_QUERYSC : Body<629, ZQCMD_CSC_PET_REBORN_QUERYSC> {
     int16_t grid_id = 0;
-    int32_t souls = 0; // souls of the released pet's own kind
+    int32_t souls = 0; // how many souls of the released pet the player gets
     List<stPetRebornRetItemInfo> items;
 
     void fields(auto& c) { c(grid_id, souls, items); }

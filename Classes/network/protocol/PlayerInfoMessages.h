@@ -1,19 +1,19 @@
 #pragma once
 #include "codec.h"
 
-// The player's own values, avatar and enchantments.
+// Messages about the player's own values, picture and wards (enchantments).
 namespace CProto {
 
 struct stUserResData {
     using Length = uint16_t;
-    int32_t expmax = 0; // experience that completes the current level
+    int32_t expmax = 0; // experience that is needed to complete the current level
     int16_t energymax = 0;
     int16_t spiritmax = 0;
 
     void fields(auto& c) { c(expmax, energymax, spiritmax); }
 };
 
-// A general, or souls of a general, given up for yuanqi.
+// A general, or souls of a general, that the player gives up for yuanqi (a currency).
 struct stArtifice {
     static constexpr bool resetFirst = true;
     uint16_t id = 0;
@@ -36,7 +36,7 @@ struct ZQCMD_CSC_USERINFO_SYNCS : Body<201, ZQCMD_CSC_USERINFO_SYNCS> {
     void fields(auto& c) { c(dynamicversion0, dynamicversion8, staticversion0); }
 };
 
-// Carries what changed: `present` has a bit for every value below.
+// Carries only the values that changed: `present` has a bit for each of them.
 struct ZQCMD_CSC_USERINFO_SYNSC : Body<201, ZQCMD_CSC_USERINFO_SYNSC> {
     uint8_t syncbyte = 0;
     uint32_t syncword = 0;
@@ -45,13 +45,13 @@ struct ZQCMD_CSC_USERINFO_SYNSC : Body<201, ZQCMD_CSC_USERINFO_SYNSC> {
     int8_t sex = 0;
     int32_t avatarid = 0;
     int16_t level = 0;
-    int32_t exp = 0; // within the level
+    int32_t exp = 0; // experience gained on the current level
     int8_t viplevel = 0;
     int32_t silver = 0;
     int32_t gold = 0;
     int32_t crystal = 0;
     int16_t energy = 0;
-    int16_t energynext = 0; // seconds until the next point
+    int16_t energynext = 0; // seconds until the player gains the next point of energy
     int32_t energyfull = 0; // seconds until the energy is full again
     int16_t spirit = 0;
     int16_t spiritnext = 0;
@@ -59,14 +59,14 @@ struct ZQCMD_CSC_USERINFO_SYNSC : Body<201, ZQCMD_CSC_USERINFO_SYNSC> {
     List<int16_t> enchantlevels; // indexed by enchantment id
     int32_t yuanqi = 0;
     stUserResData resdata;
-    Array<uint8_t, 100> rewardindexes; // rewards claimed in each series of the card collection
+    Array<uint8_t, 100> rewardindexes; // how many rewards the player has claimed in each series of the card album
     int32_t combat = 0;
     uint64_t raretime = 0; // seconds until the next free rare draw
     uint64_t epictime = 0;
     uint8_t drawtimes = 0;
     int32_t prestige = 0;
     int32_t challengetime = 0;
-    int32_t charge = 0; // recharged in total
+    int32_t charge = 0; // total of all recharges so far
     uint8_t member = 0;
     uint8_t shared = 0;
     uint8_t supermember = 0;

@@ -1,11 +1,11 @@
 #pragma once
 #include "FriendMessages.h"
 
-// Other players: their summary and formation.
+// Messages about other players: a summary, and their formation.
 namespace CProto {
 
 struct stBasicLeagueProto {
-    proto_string<> name; // empty: the player is in no league
+    proto_string<> name; // empty: the player isn't in a league
     int16_t level = 0;
 
     void fields(auto& c) { c(name, level); }
@@ -26,15 +26,15 @@ struct stBattleArrayEquipBasic {
     void fields(auto& c) { c(equip_id, solid_level, grade_level); }
 };
 
-// A slot of the formation with its general and the assist general. Values are in the order constitution, attack,
-// defence, spirit, speed.
+// One slot of the formation, with its general and its assist general. Attributes and bonuses are in the order
+// constitution, attack, defence, spirit, speed.
 struct stBattleArrayGeneralBasic {
     uint8_t slot = 0; // 0 to 4
     int16_t general_id = 0; // negative: the slot is empty
     uint32_t power = 0;
     uint16_t level = 0;
     uint16_t cultivation = 0;
-    uint16_t skill_level = 0; // level of the general's own skill
+    uint16_t skill_level = 0; // level of the general's innate skill
     int32_t second_skill = 0; // negative: none
     uint16_t second_skill_level = 0;
     int32_t assist_id = 0; // negative: none
@@ -65,7 +65,7 @@ struct stBattlePetBasic {
 
 struct stBasicArrayProto {
     uint32_t power = 0;
-    uint16_t map_id = 0; // battle map, which gives the slots' positions
+    uint16_t map_id = 0; // id of the battle map, which determines the positions of the slots
     List<stBattleArrayGeneralBasic> slots;
     stBattlePetBasic pet;
 
@@ -80,12 +80,12 @@ struct PlayerQuery {
 
 struct ZQCMD_CSC_BASICUSER_INFOCS : Body<316, ZQCMD_CSC_BASICUSER_INFOCS>, PlayerQuery { };
 
-// Every field is sent, whatever the result. The same goes for the formation's reply.
+// All fields are sent even if the player wasn't found. The same is true of ZQCMD_CSC_BASICARRAY_INFOSC.
 struct ZQCMD_CSC_BASICUSER_INFOSC : Body<316, ZQCMD_CSC_BASICUSER_INFOSC> {
     uint8_t result = 0; // 1: found
     stFriendDataProto player;
     stBasicLeagueProto league;
-    uint8_t membership = 0; // as in stFriendDataOZVipProto
+    uint8_t membership = 0; // values as in stFriendDataOZVipProto
 
     void fields(auto& c) { c(result, player, league, membership); }
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "ActivityRecords.h"
 
-// The arena's prestige shop.
+// Messages of the arena's shop, where players pay with prestige.
 namespace CProto {
 
 struct ZQCMD_CSC_PRESTIGE_EXCHANGE_LISTCS : Body<207, ZQCMD_CSC_PRESTIGE_EXCHANGE_LISTCS> {
@@ -22,7 +22,7 @@ struct ZQCMD_CSC_PRESTIGE_EXCHANGECS : Body<208, ZQCMD_CSC_PRESTIGE_EXCHANGECS> 
 
 struct ZQCMD_CSC_PRESTIGE_EXCHANGESC : Body<208, ZQCMD_CSC_PRESTIGE_EXCHANGESC> {
     uint8_t result = 0;
-    List<stExchangeInfo> entries; // the entries that changed
+    List<stExchangeInfo> entries; // only the entries that changed
 
     void fields(auto& c) { c(result, entries); }
 };

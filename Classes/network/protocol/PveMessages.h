@@ -1,10 +1,10 @@
 #pragma once
 #include "SharedRecords.h"
 
-// Progress through the chapters, their maps and stages.
+// Messages about the campaign. It has chapters with maps, and each map has stages.
 namespace CProto {
 
-// Where a stage is. Maps 0 to 8 of a chapter are its normal ones, 9 to 14 the elite ones.
+// The position of a stage. Maps 0 to 8 of a chapter are normal, 9 to 14 are elite.
 struct StageAddress {
     int8_t chapter = 0;
     int8_t map = 0;
@@ -13,16 +13,16 @@ struct StageAddress {
     void fields(auto& c) { c(chapter, map, stage); }
 };
 
-// Stages whose state the server keeps for every player.
+// Kinds of stages that have a state of their own for every player.
 enum class SpecialStage : uint8_t { elite = 0, boss = 1, hidden = 3, award = 4 };
 
 struct SpecialStageState {
     Array<uint8_t, 1> present;
-    int8_t state = 0; // 0 locked, 1 neither open nor finished, as an emptied chest, 2 open
+    int8_t state = 0; // 0: locked, 1: closed (for example an emptied chest), 2: open
     uint32_t value = 0;
     int8_t fights_used = 0;
-    int8_t fights_allowed = 0; // negative: the number in the stage table applies
-    int8_t fights_left = 0; // including the fights that the VIP level adds
+    int8_t fights_allowed = 0; // negative: the value in the stage table applies
+    int8_t fights_left = 0; // includes the additional fights for VIP players
 
     void fields(auto& c)
     {
@@ -47,7 +47,7 @@ struct stExploreStageSynData : StageAddress, SpecialStageState {
     using Length = uint8_t;
     uint8_t finished = 0;
     uint8_t stars = 0;
-    SpecialStage kind = SpecialStage::elite; // other values: a stage without special state
+    SpecialStage kind = SpecialStage::elite; // other values: the stage has no special state
     uint8_t remove = 0; // 1: the stage loses its special state
 
     void fields(auto& c)
@@ -96,11 +96,11 @@ struct ZQCMD_CSC_USEREXPLORE_FULLDATASC : Body<502, ZQCMD_CSC_USEREXPLORE_FULLDA
 
 struct ZQCMD_CSC_USEREXPLORE_CHALLENGECS : Body<503, ZQCMD_CSC_USEREXPLORE_CHALLENGECS>, StageAddress { };
 
-// One fight count for all special stages of a kind.
+// Sets the number of fights used for all special stages of one kind.
 struct ZQCMD_CSC_USEREXPLORE_SYN_BATCHSC : Body<504, ZQCMD_CSC_USEREXPLORE_SYN_BATCHSC> {
     int8_t version = 0;
     SpecialStage kind = SpecialStage::elite;
-    stExploreStageDataEx sample; // its fights_used applies to all stages of the kind
+    stExploreStageDataEx sample; // only its fights_used is valid
 
     void fields(auto& c) { c(version, kind, sample); }
 };
@@ -112,10 +112,10 @@ struct ZQCMD_CSC_USEREXPLORE_RES_SYNSC : Body<505, ZQCMD_CSC_USEREXPLORE_RES_SYN
     void fields(auto& c) { c(chapters, stages); }
 };
 
-// Several fights on one stage, not played back.
+// Fights several times on one stage, without playback.
 struct ZQCMD_CSC_USEREXPLORE_CHALLENGE_BATCS : Body<506, ZQCMD_CSC_USEREXPLORE_CHALLENGE_BATCS>, StageAddress { };
 
-// The chest of the current map was opened.
+// Tells the client that the player has opened the current map's chest.
 struct ZQCMD_CSC_USEREXPLORE_CHALLENGE_REWARDSC : Body<507, ZQCMD_CSC_USEREXPLORE_CHALLENGE_REWARDSC> {
     uint8_t spare = 0;
     uint8_t result = 0;

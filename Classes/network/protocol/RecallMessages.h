@@ -1,17 +1,17 @@
 #pragma once
 #include "codec.h"
 
-// Calling lapsed friends back.
+// Messages for inviting friends back who no longer play.
 namespace CProto {
 
 struct stLeftFriendData {
     proto_string<> openid;
     Text<32> name;
-    int16_t faceID = 0; // as in stFriendDataProto
+    int16_t faceID = 0; // values as in stFriendDataProto
     uint8_t closed = 0; // not 0: this friend can't be invited any more
     uint8_t invited = 0;
     uint8_t progress = 0;
-    int8_t progress_end = 0; // negative: no progress to show
+    int8_t progress_end = 0; // the progress that the friend has to reach; negative: no progress is shown
     uint32_t extra_value = 0;
 
     void fields(auto& c) { c(openid, name, faceID, closed, invited, progress, progress_end, extra_value); }
@@ -20,14 +20,14 @@ struct stLeftFriendData {
 struct stFriendBonusData {
     uint16_t type = 0; // 1 and 2 general, 3 item, 4 equipment, 5 skill, 7 and 15 gift, 8 silver, 9 gold
     uint8_t gained = 0;
-    uint32_t number = 0; // the bonus's id, of which requests carry the low byte
-    uint32_t award = 0; // an id, or how much silver or gold
+    uint32_t number = 0; // id of the bonus; requests carry only its low byte
+    uint32_t award = 0; // id of the goods, or the amount of silver or gold
 
     void fields(auto& c) { c(type, gained, number, award); }
 };
 
 struct FriendBonuses {
-    uint8_t selectable = 0; // number of bonuses that the player may still choose
+    uint8_t selectable = 0; // how many bonuses the player may still choose
     List<stFriendBonusData> bonuses;
 
     void fields(auto& c) { c(selectable, bonuses); }
@@ -73,7 +73,7 @@ struct ZQCMD_CSC_GET_LEFT_FRIEND_LISTSC : Body<726, ZQCMD_CSC_GET_LEFT_FRIEND_LI
 };
 
 struct ZQCMD_CSC_GET_LEFT_FRIEND_BONUSCS : Body<727, ZQCMD_CSC_GET_LEFT_FRIEND_BONUSCS> {
-    List<uint8_t> numbers; // low bytes of the ids of the chosen bonuses
+    List<uint8_t> numbers; // the ids of the chosen bonuses, only the low byte of each
 
     void fields(auto& c) { c(numbers); }
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// Rewards that the player can claim.
+// Messages about rewards that the player can claim.
 namespace CProto {
 
 enum class USER_REWARD_TYPE : uint16_t {
@@ -15,7 +15,7 @@ enum class USER_REWARD_TYPE : uint16_t {
     none = 10,
 };
 
-// A bit for every reward of a menu.
+// State of the rewards of one menu, with a bit for each reward.
 struct RewardBits {
     List<uint8_t> earned;
     List<uint8_t> claimed;
@@ -25,12 +25,12 @@ struct RewardBits {
 
 struct ZQCMD_REWARD_SYNCSC : Body<1150, ZQCMD_REWARD_SYNCSC> {
     uint8_t spare = 0;
-    List<uint8_t> menus_on; // a menu's bit counts only if it's set in `present` too
+    List<uint8_t> menus_on; // a bit for each menu, valid only if the menu's bit in `present` is set
     List<uint8_t> present;
-    std::array<RewardBits, 4> menus; // levelUp to loginSeries
-    uint8_t first_charge = 0; // not 0: the activity runs
+    std::array<RewardBits, 4> menus; // indexed by USER_REWARD_TYPE, from levelUp to loginSeries
+    uint8_t first_charge = 0; // not 0: the activity is running
     uint32_t charged_gold = 0; // gold bought during the first charge activity
-    uint16_t second_charge = 0; // 0 off, 2 its reward waits, 3 finished
+    uint16_t second_charge = 0; // 0: not running, 2: the reward can be claimed, 3: it has been claimed
     uint8_t purchased = 0;
     RewardBits monthly_card;
     int8_t monthly_card_days = 0;
@@ -49,13 +49,13 @@ struct ZQCMD_REWARD_SYNCSC : Body<1150, ZQCMD_REWARD_SYNCSC> {
 
 struct ZQCMD_GET_REWARDCS : Body<1151, ZQCMD_GET_REWARDCS> {
     USER_REWARD_TYPE type = USER_REWARD_TYPE::levelUp;
-    uint8_t entry = 0; // the level or the number of days that the reward is for
+    uint8_t entry = 0; // the level, or the number of days, that earns the reward
 
     void fields(auto& c) { c(type, entry); }
 };
 
 struct ZQCMD_GET_REWARDSC : Body<1151, ZQCMD_GET_REWARDSC> {
-    int8_t result = 0; // 1 claimed
+    int8_t result = 0; // 1: claimed
 
     void fields(auto& c) { c(result); }
 };

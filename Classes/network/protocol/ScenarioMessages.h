@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// Hidden stages of the world map, and drops.
+// Messages about the places on the world map, their hidden stages and the drops that lie there.
 namespace CProto {
 
 enum class eScenarioType : uint16_t { boss = 1, story, date };
@@ -9,7 +9,7 @@ enum class eScenarioType : uint16_t { boss = 1, story, date };
 struct stHideStage {
     int16_t stage = 0;
     eScenarioType kind = eScenarioType::boss;
-    uint32_t closing_time = 0; // seconds since 1970
+    uint32_t closing_time = 0; // when the stage closes, in seconds since 1970
     int16_t general = 0;
 
     void fields(auto& c) { c(stage, kind, closing_time, general); }
@@ -24,7 +24,7 @@ struct stFriendDropItem {
 
 struct stScenarioData {
     uint8_t id = 0;
-    List<uint8_t> state; // bit 0: open, bit 1: for the first time; empty: unchanged
+    List<uint8_t> state; // bit 0: the place is open, bit 1: it has just been opened; empty: no change
     List<int16_t> drops;
     List<stHideStage> hidden_stages;
     int16_t friend_visits = 0;
@@ -41,7 +41,7 @@ struct ZQCMD_CSC_SCENARIO_ENTERCS : Body<612, ZQCMD_CSC_SCENARIO_ENTERCS> {
 
 struct ZQCMD_SC_SCENARIO_SYNSC : Body<613, ZQCMD_SC_SCENARIO_SYNSC> {
     uint8_t first = 0;
-    uint8_t boss_events = 0; // number of boss events on the map
+    uint8_t boss_events = 0; // number of places on the map with a boss event
     uint8_t story_events = 0;
     uint8_t date_events = 0;
     List<stScenarioData> scenarios; // only the scenarios that changed
@@ -57,7 +57,7 @@ struct ZQCMD_CSC_GET_DROPCS : Body<937, ZQCMD_CSC_GET_DROPCS> {
 };
 
 struct ZQCMD_CSC_GET_DROPSC : Body<937, ZQCMD_CSC_GET_DROPSC> {
-    uint8_t result = 0; // 1 collected
+    uint8_t result = 0; // 1: collected
     int16_t drop = 0;
 
     void fields(auto& c) { c(result, drop); }
@@ -72,7 +72,7 @@ struct ZQCMD_CSC_GET_FRIEND_DROPCS : Body<939, ZQCMD_CSC_GET_FRIEND_DROPCS> {
 };
 
 struct ZQCMD_CSC_GET_FRIEND_DROPSC : Body<939, ZQCMD_CSC_GET_FRIEND_DROPSC> {
-    uint8_t result = 0; // 1 collected
+    uint8_t result = 0; // 1: collected
     int16_t drop = 0;
     uint64_t friend_guid = 0;
     proto_string<> message; // "%s" stands for the friend's name

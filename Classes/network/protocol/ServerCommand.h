@@ -1,9 +1,9 @@
 #pragma once
 
-// The commands that the server sends. A number that isn't in commands.def has no name.
+// The ids of the commands that the server may send.
 enum ServerCommand : unsigned {
 #define CLIENT(id, name)
 #define SERVER(id, name) name = id,
 #include "network/protocol/commands.def"
-    kConnectionLost = 65000, // a local packet
+    kConnectionLost = 65000, // not sent by the server: SocketThread reports a lost connection with it
 };

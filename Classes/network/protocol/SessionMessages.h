@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// Channel control, entering the game, the login queue, kicks.
+// Messages for entering the game, for waiting in the login queue, and for ending a session.
 namespace CProto {
 
 struct ZQCMD_CH2S_CLOSECS : Body<0, ZQCMD_CH2S_CLOSECS> {
@@ -38,7 +38,7 @@ struct ZQCMD_SC_ENTERGAME_FINISHSC : Body<106, ZQCMD_SC_ENTERGAME_FINISHSC> {
 
 struct ZQCMD_SC_KICKSC : Body<115, ZQCMD_SC_KICKSC> {
     uint16_t kick_value = 0;
-    Text<1024, uint16_t> kick_text; // empty: the client has a text of its own
+    Text<1024, uint16_t> kick_text; // empty: the client shows a text of its own
 
     void fields(auto& c) { c(kick_value, kick_text); }
 };

@@ -1,23 +1,23 @@
 #pragma once
 #include "codec.h"
 
-// Records that messages of several subjects carry.
+// Records that several message modules use.
 namespace CProto {
 
 // A text that the server wants the player to read.
 using stQhtml = List<char, uint16_t>;
 
-// What a fight was about, which decides how it starts, what its result shows and where the player returns to.
+// What the fight was for. This decides how the fight starts, what its result shows and where the player returns to.
 enum class eBattleType : uint16_t {
     stage = 0,
     player = 1,
-    story = 3, // without a fight
+    story = 3, // only a story, without a fight
     tower = 4,
     otherTower = 5,
     date = 6,
-    sweep = 7, // several fights at once, not played back
+    sweep = 7, // several fights at once, without playback
     arena = 8,
-    firstFight = 9, // the first fight of a new account, which the client makes up
+    firstFight = 9, // the first fight of a new account, whose record is built into the client
     robbery = 10,
     adventure = 12,
     towerSweep = 13,
@@ -33,7 +33,8 @@ enum class eBattleType : uint16_t {
     worldBoss = 23,
 };
 
-// How a fight changed a level and its experience bar. The values of the bar are in percent.
+// How a fight changed the level and the experience bar of the player or a general. exp_from and exp_to are percentages
+// of the bar.
 struct LevelUpRelated {
     static constexpr bool resetFirst = true;
     uint8_t exp_from = 0;
@@ -54,10 +55,10 @@ struct BattleReslutGeneral {
     void fields(auto& c) { c(general_id, progress, second_id, second_progress); }
 };
 
-// New contents of a configuration table, compressed as in its file.
+// New rows or contents of one of the client's tables, compressed as in the table's file.
 struct TableUpdate {
     uint32_t version = 0;
-    uint8_t form = 0; // 0: the whole table
+    uint8_t form = 0; // 0: data is the whole table
     List<uint8_t, uint32_t> data;
 
     void fields(auto& c) { c(version, form, data); }
@@ -67,12 +68,12 @@ enum eRewardType : uint16_t {
     eRewardNothing,
     eRewardGeneral,
     eRewardGeneralSoul,
-    eRewardItem, // or equipment, by the id
+    eRewardItem, // an item or equipment, depending on the id
     eRewardEquipment,
     eRewardSkill,
     eRewardTreasureBox,
     eRewardGift,
-    eRewardSkillFragment, // its id is skill id * 8 + piece
+    eRewardSkillFragment, // the id is the skill's id * 8 + the number of the piece
     eRewardPet,
     eRewardPetSoul,
 };

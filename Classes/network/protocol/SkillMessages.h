@@ -1,14 +1,15 @@
 #pragma once
 #include "GeneralRecords.h"
 
-// The player's skills: list, levels, composing, selling. Requests name a skill by its index in the list.
+// Messages about the player's skills: the list, levels, composing and selling. Requests refer to a skill by its index
+// in the list.
 namespace CProto {
 
 struct stSkill {
     uint8_t index = 0;
-    int32_t id = 0; // -1: the skill is gone
+    int32_t id = 0; // -1: the player no longer has the skill
     uint8_t level = 0;
-    int16_t position = 0; // formation position of the general who wears it; negative: not worn
+    int16_t position = 0; // the general who uses the skill, as a position in the formation; negative: none
     stSkillLevelData next;
     stSkillLevelData current;
 
@@ -17,12 +18,12 @@ struct stSkill {
 
 struct stSkillCost {
     uint8_t kind = 0; // 0 a skill, 1 an item
-    int32_t index = 0; // position in the skill list, or grid in the bag
+    int32_t index = 0; // index in the skill list, or number of the item's place in the bag
 
     void fields(auto& c) { c(kind, index); }
 };
 
-// Skills that the message doesn't list stay as they are.
+// Skills that aren't in the message stay as they are.
 struct ZQCMD_CSC_SKILL_DATASC : Body<308, ZQCMD_CSC_SKILL_DATASC> {
     int8_t version = 0;
     int8_t second_version = 0;
@@ -33,8 +34,9 @@ struct ZQCMD_CSC_SKILL_DATASC : Body<308, ZQCMD_CSC_SKILL_DATASC> {
 };
 
 struct ZQCMD_CS_ASK_SKILL_LEVELUPCS : Body<311, ZQCMD_CS_ASK_SKILL_LEVELUPCS> {
-    int32_t general_id = 0; // the general whose own skill is trained; -1: a skill of the player's list
-    int32_t skill = 0; // index in the player's list or, for a general's own skill, its id
+    // Id of the general whose innate skill is trained; -1: a skill from the player's list is trained.
+    int32_t general_id = 0;
+    int32_t skill = 0; // index in the player's list; for an innate skill, the skill's id
     Array<stSkillCost, 5> materials;
 
     void fields(auto& c) { c(general_id, skill, materials); }
@@ -83,7 +85,7 @@ struct ZQCMD_CSC_SKILL_SOLDSC : Body<317, ZQCMD_CSC_SKILL_SOLDSC> {
     }
 };
 
-// Gives a general of the formation a skill to wear.
+// Gives a skill to a general in the formation.
 struct ZQCMD_CS_SKILL_ONCS : Body<610, ZQCMD_CS_SKILL_ONCS> {
     int32_t position = 0;
     int32_t skill = 0;

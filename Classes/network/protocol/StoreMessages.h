@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// The store, the mystic shop and recharge offers.
+// Messages of the store and the mystic shop, and for buying gold with real money.
 namespace CProto {
 
 struct stStoreBuyItem {
@@ -15,12 +15,12 @@ struct stStoreBuyItem {
 struct stStoreItemData {
     using Length = uint8_t;
     uint32_t id = 0;
-    int32_t limit_today = 0; // how many the player may still buy today; negative: no limit
+    int32_t limit_today = 0; // how many pieces the player may still buy today; negative: no limit
 
     void fields(auto& c) { c(id, limit_today); }
 };
 
-// Identifies an entry of the mystic shop by the values from the shop's list.
+// Identifies an offer of the mystic shop. The values are copied from the shop's list.
 struct stMysticStoreItem {
     using Length = uint8_t;
     uint32_t box_id = 0;
@@ -35,7 +35,7 @@ struct stMysticStoreItemData {
     uint32_t box_id = 0;
     uint32_t id = 0;
     int8_t type = 0; // 0 item or equipment, 1 general marked "yuan", 2 skill, 3 general
-    uint32_t subid = 0; // id of the goods in the table for their type
+    uint32_t subid = 0; // id of the goods; the type decides in which table it is
     uint32_t count = 0;
     uint32_t moneytype = 0;
     uint32_t money = 0;
@@ -61,7 +61,7 @@ struct PurchaseResult {
     void fields(auto& c) { c(result); }
 };
 
-// A purchase receipt of the application store.
+// Sends the receipt for a purchase in the application store.
 struct ZQCMD_CS_PAYIOSCS : Body<117, ZQCMD_CS_PAYIOSCS> {
     proto_string<> first_text;
     proto_string<> second_text;
@@ -69,7 +69,7 @@ struct ZQCMD_CS_PAYIOSCS : Body<117, ZQCMD_CS_PAYIOSCS> {
     void fields(auto& c) { c(first_text, second_text); }
 };
 
-// The purchase was delivered.
+// Confirms that the player has got the purchased goods.
 struct ZQCMD_CS_PAYIOSSC : Body<117, ZQCMD_CS_PAYIOSSC> {
     void fields(auto&) { }
 };
@@ -98,7 +98,7 @@ struct ZQCMD_CSC_MYSTIC_REFRESHCS : Body<882, ZQCMD_CSC_MYSTIC_REFRESHCS> {
 
 struct ZQCMD_CSC_MYSTIC_ITEMSSC : Body<883, ZQCMD_CSC_MYSTIC_ITEMSSC> {
     List<stMysticStoreItemData> items;
-    uint32_t refresh_time = 0; // server time of the next stock
+    uint32_t refresh_time = 0; // when the stock changes next, in server time
 
     void fields(auto& c) { c(items, refresh_time); }
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// A message that uses the codec's forms together; nothing in the game sends it.
+// A message for tests, with several of the codec's field types. The game never sends it.
 namespace CProto {
 
 struct stTestStruct {

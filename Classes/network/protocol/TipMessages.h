@@ -1,13 +1,13 @@
 #pragma once
 #include "codec.h"
 
-// Tips, awards and result lines that the server shows.
+// Messages that show texts over the current screen: tips, awards and results.
 namespace CProto {
 
 enum class eAwardType : int8_t {
     experience = 0,
     money = 1,
-    item = 2, // or equipment, by the id
+    item = 2, // an item or equipment, depending on the id
     generalSoul = 3,
     jing = 5,
     shen = 6,
@@ -28,7 +28,7 @@ struct stAwardUnit {
     int32_t count = 0;
     int32_t id = 0;
     uint8_t moneytype = 0; // 1 silver, 2 gold
-    uint8_t admireshow = 0; // 1: shown with the other awards, else on the affection screen
+    uint8_t admireshow = 0; // 1: shown together with the other awards, else on the affection screen
 
     void fields(auto& c)
     {
@@ -44,13 +44,13 @@ struct stHighlightMsgUnit {
     using Length = uint8_t;
     uint8_t line = 0; // 0 headline, 1 detail
     List<char, uint16_t, 1024> message;
-    uint8_t resultstyle = 0; // 1: a failure
+    uint8_t resultstyle = 0; // 1: the text reports a failure
 
     void fields(auto& c) { c(line, message, resultstyle); }
 };
 
 struct ZQCMD_SC_SYSTEM_TIPSC : Body<901, ZQCMD_SC_SYSTEM_TIPSC> {
-    uint16_t kind = 0; // 0 in the centre, 1 scrolling at the top
+    uint16_t kind = 0; // 0: shown in the centre, 1: scrolls at the top
     uint16_t extraword = 0;
     proto_string<> text;
 

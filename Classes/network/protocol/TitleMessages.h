@@ -1,14 +1,14 @@
 #pragma once
 #include "codec.h"
 
-// Titles that the player earned and wears.
+// Messages about titles, which players earn and wear.
 namespace CProto {
 
 struct stTitleListData {
     int16_t index = 0; // identifies the title in requests
     int16_t id = 0;
-    int8_t usestate = 0; // 1 owned, 2 worn, 3 expired, 0: as the title table has it
-    uint32_t time = 0; // when it ends, in seconds of the game clock
+    int8_t usestate = 0; // 0: not earned, 1: earned, 2: worn, 3: expired
+    uint32_t time = 0; // when the title expires, in seconds of the game clock
 
     void fields(auto& c) { c(index, id, usestate, time); }
 };
@@ -29,7 +29,7 @@ struct ZQCMD_SC_TITLE_STATE_LIST_SYNSC : Body<305, ZQCMD_SC_TITLE_STATE_LIST_SYN
 };
 
 struct ZQCMD_CSC_TITLE_USECS : Body<306, ZQCMD_CSC_TITLE_USECS> {
-    uint8_t op = 0; // 1 wear, 0 take off
+    uint8_t op = 0; // 1: put the title on, 0: take it off
     int16_t index = 0;
 
     void fields(auto& c) { c(op, index); }

@@ -1,7 +1,7 @@
 #pragma once
 #include "TowerRecords.h"
 
-// The tower: floors, events, opponents, rewards.
+// Messages of the tower: its floors, events, opponents and rewards.
 namespace CProto {
 
 struct ZQCMD_QUERY_PROGRESSCS : Body<1100, ZQCMD_QUERY_PROGRESSCS> {
@@ -10,14 +10,14 @@ struct ZQCMD_QUERY_PROGRESSCS : Body<1100, ZQCMD_QUERY_PROGRESSCS> {
 
 struct ZQCMD_QUERY_PROGRESSSC : Body<1100, ZQCMD_QUERY_PROGRESSSC> {
     uint8_t flag = 0;
-    uint8_t skip = 0; // floor on which a new run may start for `skip_cost`; below 2: no such offer
-    uint8_t skip_fights = 0; // that floor's fights that count as won in such a run
+    uint8_t skip = 0; // floor on which a new run can start for `skip_cost`; below 2: not offered
+    uint8_t skip_fights = 0; // how many fights on that floor count as won in such a run
     uint32_t skip_cost = 0;
     uint8_t runs_left = 0;
     uint8_t runs_allowed = 0;
-    uint8_t running = 0; // 1: a run waits to be resumed, and the next three fields are there
+    uint8_t running = 0; // 1: the player can resume a run, and the next three fields are sent
     VmkProgress progress;
-    uint8_t revival_pending = 0; // 1: the run's last fight was lost, and the player may revive
+    uint8_t revival_pending = 0; // 1: the player has lost a fight in this run and may revive
     uint8_t revivals_used = 0;
     uint8_t shown_value = 0;
     uint8_t shown_value2 = 0;
@@ -34,7 +34,7 @@ struct ZQCMD_QUERY_PROGRESSSC : Body<1100, ZQCMD_QUERY_PROGRESSSC> {
 
 struct ZQCMD_LEVEL_STARTCS : Body<1101, ZQCMD_LEVEL_STARTCS> {
     uint16_t resume = 0;
-    uint8_t skip = 0; // floor on which a new run starts: `skip` from the progress, or 0 for the first floor
+    uint8_t skip = 0; // floor on which a new run starts: the `skip` of ZQCMD_QUERY_PROGRESSSC, or 0 for the first floor
 
     void fields(auto& c)
     {
@@ -47,9 +47,9 @@ struct ZQCMD_LEVEL_STARTCS : Body<1101, ZQCMD_LEVEL_STARTCS> {
 struct ZQCMD_LEVEL_STARTSC : Body<1101, ZQCMD_LEVEL_STARTSC> {
     uint16_t result = 0;
     uint8_t extra = 0;
-    uint8_t position = 0; // of a new run's current event, counted from 1; 0 none
+    uint8_t position = 0; // number of the current event in a new run, counted from 1; 0: none
     VmkEvSeq events;
-    uint8_t story = 0; // not 0: the floor's story plays first
+    uint8_t story = 0; // id of a story that plays before the floor; 0: none
 
     void fields(auto& c)
     {
@@ -64,7 +64,7 @@ struct ZQCMD_LEVEL_NEXTCS : Body<1102, ZQCMD_LEVEL_NEXTCS> {
 };
 
 struct ZQCMD_LEVEL_NEXTSC : Body<1102, ZQCMD_LEVEL_NEXTSC> {
-    uint16_t result = 0; // 4: that was the last floor
+    uint16_t result = 0; // 4: there are no more floors
     VmkEvSeq events;
     uint8_t story = 0;
 
@@ -77,8 +77,8 @@ struct ZQCMD_LEVEL_NEXTSC : Body<1102, ZQCMD_LEVEL_NEXTSC> {
 };
 
 struct ZQCMD_PROCESS_EVENTCS : Body<1103, ZQCMD_PROCESS_EVENTCS> {
-    uint8_t event = 0; // counted from 0
-    Array<uint32_t, 10> values; // the player's choice, where there is one
+    uint8_t event = 0; // index of the event, counted from 0
+    Array<uint32_t, 10> values; // what the player chose, if the event has a choice
 
     void fields(auto& c) { c(event, values); }
 };
@@ -104,13 +104,13 @@ struct ZQCMD_PVPDATA_SYNSC : Body<1104, ZQCMD_PVPDATA_SYNSC> {
 };
 
 struct ZQCMD_RESUSCITATECS : Body<1105, ZQCMD_RESUSCITATECS> {
-    uint8_t revive = 0; // 0 gives up
+    uint8_t revive = 0; // 0: the player gives up
 
     void fields(auto& c) { c(revive); }
 };
 
 struct ZQCMD_RESUSCITATESC : Body<1105, ZQCMD_RESUSCITATESC> {
-    uint16_t result = 0; // 0 revived, 10 and 28 lost, others close the tower
+    uint16_t result = 0; // 0: the player is revived, 10 and 28: the run is lost, other values close the tower
 
     void fields(auto& c) { c(result); }
 };
@@ -124,7 +124,7 @@ struct ZQCMD_VMK_EXCHANGECS : Body<1106, ZQCMD_VMK_EXCHANGECS> {
 struct ZQCMD_VMK_EXCHANGESC : Body<1106, ZQCMD_VMK_EXCHANGESC> {
     uint16_t result = 0;
     uint8_t exchange = 0;
-    uint8_t left = 0; // how often the player can still make this exchange
+    uint8_t left = 0; // how many times the player can still make this exchange
 
     void fields(auto& c) { c(result, exchange, left); }
 };
@@ -135,9 +135,9 @@ struct ZQCMD_VMK_EXCHANGE_QUERYCS : Body<1107, ZQCMD_VMK_EXCHANGE_QUERYCS> {
 
 struct ZQCMD_VMK_EXCHANGE_QUERYSC : Body<1107, ZQCMD_VMK_EXCHANGE_QUERYSC> {
     int32_t yesterdays_rank = 0;
-    uint16_t rank_rewards = 0; // waiting to be taken
-    List<uint8_t> left; // how often the player can still make each exchange, indexed by its id
-    uint8_t open = 0; // 1: shows the exchanges
+    uint16_t rank_rewards = 0; // how many rank rewards the player can claim
+    List<uint8_t> left; // how many times the player can still make each exchange, indexed by the exchange's id
+    uint8_t open = 0; // 1: the client opens the list of exchanges
 
     void fields(auto& c) { c(yesterdays_rank, rank_rewards, left, open); }
 };

@@ -1,27 +1,27 @@
 #pragma once
 #include "SharedRecords.h"
 
-// Records of a run through the tower. Every floor is a ring of events that the player walks through.
+// Records of a run through the tower. The player walks through the events of each floor one after the other.
 namespace CProto {
 
 struct VmkProgress {
     uint8_t floor = 0;
-    uint8_t fights_won = 0; // on this floor
-    uint8_t position = 0; // of the current event, counted from 1
+    uint8_t fights_won = 0; // how many fights the player has won on this floor
+    uint8_t position = 0; // number of the current event, counted from 1
 
     void fields(auto& c) { c(floor, fights_won, position); }
 };
 
 struct VmkEvPveData {
     uint32_t stage = 0;
-    uint32_t dialog = 0; // what the enemy says
+    uint32_t dialog = 0; // id of the text that the enemy says
 
     void fields(auto& c) { c(stage, dialog); }
 };
 
 struct VmkEvPvpData {
     uint64_t guid = 0; // 0: no opponent was found
-    uint16_t general = 0; // leads the opponent's formation
+    uint16_t general = 0; // the general who leads the opponent's formation
     uint16_t extra = 0;
     List<char> name;
 
@@ -59,8 +59,8 @@ struct VmkEvTreasureChestData {
 // A riddle: the player guesses which other general this one has in mind.
 struct VmkEvAdvData {
     uint32_t general = 0;
-    uint16_t award = 0; // how much a right answer earns
-    Array<uint32_t, 4> options; // generals to choose from
+    uint16_t award = 0; // how much the player gets for the right answer
+    Array<uint32_t, 4> options; // ids of the generals that the player can choose from
     uint32_t question_dialog = 0;
     uint32_t right_dialog = 0;
     uint32_t wrong_dialog = 0;
@@ -79,7 +79,7 @@ enum class TowerEventType : uint16_t { empty, boss, fight, player, adventure, ch
 
 struct VmkEvent {
     TowerEventType type = TowerEventType::empty;
-    VmkEvPveData fight; // for boss events, too
+    VmkEvPveData fight; // also used for boss events
     VmkEvPvpData player;
     VmkEvTreasureChestData chest;
     VmkEvAdvData adventure;
@@ -108,7 +108,7 @@ struct VmkEvSeq {
     void fields(auto& c) { c(floor, events); }
 };
 
-// A new opponent for an event.
+// Replaces the opponent in one of the floor's events.
 struct VmkPvpDataSyn {
     uint8_t event = 0;
     VmkEvPvpData player;
@@ -116,7 +116,7 @@ struct VmkPvpDataSyn {
     void fields(auto& c) { c(event, player); }
 };
 
-// The awards of floors that were skipped. Defined by the protocol, but not used in any message.
+// Awards for floors that were skipped. Defined by the protocol, but not used in any message.
 struct VmkJAL_ITEM {
     std::array<uint32_t, 3> values {};
 

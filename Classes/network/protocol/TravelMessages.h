@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// Generals on their travels. A friend's general may come along as fate partner.
+// Messages about generals who travel. A friend's general may travel along, as a fate partner.
 namespace CProto {
 
 struct stGeneralDataProto {
@@ -27,7 +27,7 @@ struct ZQCMD_CSC_GENERALTRAVEL_DETAILSC : Body<720, ZQCMD_CSC_GENERALTRAVEL_DETA
     int16_t general_id = 0;
     uint64_t friend_guid = 0;
     int16_t friend_general = 0;
-    int8_t fate = 0; // 1: with a fate partner
+    int8_t fate = 0; // 1: a fate partner travels along
 
     void fields(auto& c)
     {
@@ -35,7 +35,7 @@ struct ZQCMD_CSC_GENERALTRAVEL_DETAILSC : Body<720, ZQCMD_CSC_GENERALTRAVEL_DETA
     }
 };
 
-// Pays for another place.
+// Pays for a different place to travel to.
 struct ZQCMD_CSC_GENERALTRAVEL_USEMONEYCS : Body<721, ZQCMD_CSC_GENERALTRAVEL_USEMONEYCS> {
     uint8_t value = 0;
     uint16_t value2 = 0;
@@ -82,7 +82,7 @@ struct ZQCMD_CSC_GENERALTRAVEL_GETREWARDSC : Body<723, ZQCMD_CSC_GENERALTRAVEL_G
     void fields(auto& c) { c(value, result); }
 };
 
-// Friends' generals that could come along.
+// Asks which generals of friends could travel along.
 struct ZQCMD_CSC_GENERALTRAVEL_FATELISTCS : Body<724, ZQCMD_CSC_GENERALTRAVEL_FATELISTCS> {
     int16_t general_id = 0;
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "ActivityRecords.h"
 
-// Wandering stages.
+// Messages about the stages of the wandering road.
 namespace CProto {
 
 struct WanderingChoice {

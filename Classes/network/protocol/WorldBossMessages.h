@@ -1,15 +1,15 @@
 #pragma once
 #include "codec.h"
 
-// The world bosses.
+// Messages about the world bosses, which all players fight together.
 namespace CProto {
 
 struct BossItem {
     uint32_t id = 0;
     proto_string<> name;
     uint16_t level = 0;
-    uint32_t npc = 0; // the boss's id in the table of battle NPCs
-    int32_t life = 0; // below 1: beaten
+    uint32_t npc = 0; // the boss's id in the table of NPCs
+    int32_t life = 0; // below 1: the boss is beaten
     int32_t max_life = 0;
     List<uint32_t> skills;
     proto_string<> killer;
@@ -26,11 +26,11 @@ struct RankItem {
     void fields(auto& c) { c(guid, name, damage); }
 };
 
-// The players ranked by the damage that they did to a boss.
+// A ranking of players by the damage that they did to one boss.
 struct RankList {
     int32_t boss = 0;
     int32_t own_damage = 0;
-    int32_t own_rank = 0; // negative: none
+    int32_t own_rank = 0; // negative: not ranked
     int32_t participants = 0;
     List<RankItem> players;
 
@@ -45,11 +45,11 @@ struct ZQCMD_CSC_BOSS_LISTCS : Body<1243, ZQCMD_CSC_BOSS_LISTCS> {
 
 struct ZQCMD_CSC_BOSS_LISTSC : Body<1243, ZQCMD_CSC_BOSS_LISTSC> {
     Array<BossItem, 5> bosses;
-    int32_t time_left = 0; // seconds until the event ends; 0 and below: until it begins, negated
+    int32_t time_left = 0; // above 0: seconds until the event ends; otherwise minus the seconds until it begins
     int32_t fights_used = 0;
     int32_t fights_allowed = 0;
-    int32_t rest_time = 0; // seconds until the next fight
-    int32_t price = 0; // price of more fights; 0 and below: not for sale
+    int32_t rest_time = 0; // seconds until the player can fight again
+    int32_t price = 0; // price of additional fights; 0 and below: not for sale
     RankList ranking;
 
     void fields(auto& c) { c(bosses, time_left, fights_used, fights_allowed, rest_time, price, ranking); }
@@ -64,7 +64,7 @@ struct ZQCMD_CSC_BOSS_BATTLECS : Body<1244, ZQCMD_CSC_BOSS_BATTLECS> {
 struct ZQCMD_CSC_BOSS_BATTLESC : Body<1244, ZQCMD_CSC_BOSS_BATTLESC> {
     uint32_t boss = 0;
     uint16_t result = 0;
-    proto_string<> message; // why there was no fight
+    proto_string<> message; // says why the fight didn't take place
     int32_t fights_used = 0;
     int32_t rest_time = 0;
     int32_t own_damage = 0;
@@ -72,14 +72,14 @@ struct ZQCMD_CSC_BOSS_BATTLESC : Body<1244, ZQCMD_CSC_BOSS_BATTLESC> {
     void fields(auto& c) { c(boss, result, message, fights_used, rest_time, own_damage); }
 };
 
-// Buys more fights.
+// Buys additional fights.
 struct ZQCMD_CSC_BOSS_CNTCS : Body<1245, ZQCMD_CSC_BOSS_CNTCS> {
     void fields(auto&) { }
 };
 
 struct ZQCMD_CSC_BOSS_CNTSC : Body<1245, ZQCMD_CSC_BOSS_CNTSC> {
     uint32_t result = 0;
-    proto_string<> message; // why no more fights were sold
+    proto_string<> message; // says why no additional fights were sold
     uint32_t value = 0;
     int32_t fights_allowed = 0;
     int32_t price = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// All message modules, for tests and the stand-in, which go through the whole protocol. The game includes what it
+// Includes all message modules. It's for tests and for the stand-in server; the game includes only the modules that it
 // needs.
 #include "network/protocol/ActivityMessages.h"
 #include "network/protocol/AffectionMessages.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-// Big-endian numbers at any address, aligned or not. Compilers turn each of these into one load or store.
+// Big-endian numbers at any address, aligned or not. Compilers turn each of these functions into one load or store.
 namespace CProto {
 
 inline void PutUInt16BE(unsigned char* to, uint16_t value)

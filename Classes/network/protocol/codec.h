@@ -36,19 +36,20 @@
 //     int8_t ... uint64_t = 0     a number of that width; an enum needs its width too: enum eType : uint16_t
 //     proto_string<>              a text of any length, behind its length in 1, 2 or 4 bytes
 //     Text<32>                    a text of at most 32 bytes; Text<32, uint16_t> with a two-byte count
-//     Array<T, 5>                 at most 5 numbers or records, inside the body
-//     List<T>                     any number of them; List<T, uint16_t>, List<T, uint32_t> with wider counts. It takes
-//                                 only the memory that it fills, so use it for large contents
-//     List<T, uint8_t, 128>       at most 128 of them
+//     Array<T, 5>                 at most 5 items (numbers or records), stored inside the body
+//     List<T>                     any number of items; List<T, uint16_t>, List<T, uint32_t> with wider counts. A list
+//                                 takes only the memory that it fills, so use it for large contents
+//     List<T, uint8_t, 128>       at most 128 items
 //     List<uint8_t>, List<char>   bytes and texts are lists too
-//     std::array<T, 4>            exactly 4, without a count
+//     std::array<T, 4>            exactly 4 items, without a count
 //     another record              its fields, in place
 //
-//     if (kind == 1) c(count);         an optional field: test only what was passed to c before it
+//     if (kind == 1) c(count);         an optional field: test only members that were passed to c before
 //     given(c, present, 10, a, b);     fields behind flag 10 of a presence mask, an Array<uint8_t, N> or List<uint8_t>
 //     using Length = uint16_t;         in a record that leads with its own total length: readers skip fields that are
 //                                      new to them, and keep what they can read of a damaged record
-//     static constexpr bool resetFirst = true;   decoding resets the record; others keep fields that aren't sent
+//     static constexpr bool resetFirst = true;   decoding resets the record; otherwise, fields that aren't
+//                                      sent keep their old values
 //     struct B : Body<607, B>, Practice { };     a body that consists of a shared record
 //     void fields(auto&) { }                     a body without fields
 //
@@ -127,7 +128,7 @@ private:
         write(count);
     }
 
-    // The room for numbers is checked once for all of them, that for records one by one.
+    // Checks the room for an array of numbers once, but the room for records one by one.
     template <class T>
     void writeItems(T* items, size_t count)
     {
@@ -166,7 +167,7 @@ private:
     {
         writeCount<Count>(array.size());
         if constexpr (Number<T>)
-            need(N * sizeof(T)); // Peers rely on this: encoding fails unless a full array would fit.
+            need(N * sizeof(T)); // other programs rely on this: encoding fails unless a full array would fit
         writeItems(array.data(), array.size());
     }
 
@@ -309,8 +310,8 @@ private:
         readItems(items.data(), bounded<T>(N));
     }
 
-    // The number of items to allocate. Each takes at least some of the bytes left, so a false count can't claim much
-    // memory.
+    // Returns for how many items to allocate memory. Each item takes up some of the remaining bytes, so a false count
+    // can't claim much memory.
     template <class T>
     size_t bounded(size_t count) const
     {
@@ -346,7 +347,9 @@ private:
     {
         if constexpr (requires { Record::resetFirst; })
             record = Record();
-        Decoder inside = *this; // A record that fails consumes no bytes; the length around it relies on that.
+        // If the record fails to decode, no bytes are consumed. A record with a length that contains this one relies on
+        // that.
+        Decoder inside = *this;
         if constexpr (LeadsWithLength<Record>)
             inside.readWithLength(record);
         else
@@ -365,7 +368,7 @@ private:
             read(length);
             record.fields(*this);
         } catch (const DecodeError&) {
-            // Keeps what was read so far; the length tells where to go on.
+            // Keeps the fields that were read. The length tells where the next record begins.
         }
         const size_t used = m_at - start;
         if (length < used || length - used > left())
@@ -374,7 +377,7 @@ private:
     }
 };
 
-// `length` is the room in the buffer, and afterwards the number of bytes written.
+// `length` is the room in the buffer and, on return, the number of bytes written.
 inline void encode(auto& record, unsigned char* buffer, unsigned int& length)
 {
     Encoder encoder(buffer, length);
@@ -383,7 +386,7 @@ inline void encode(auto& record, unsigned char* buffer, unsigned int& length)
     length = static_cast<unsigned int>(encoder.position() - buffer);
 }
 
-// `length` is the number of bytes in the buffer, and afterwards of those left unread.
+// `length` is the number of bytes in the buffer and, on return, the number of bytes left unread.
 inline void decode(auto& record, const unsigned char* buffer, unsigned int& length)
 {
     Decoder decoder(buffer, length);

@@ -3,7 +3,7 @@
 #include <new>
 #include <span>
 
-// How message modules register their bodies for the packets.
+// Message modules use this to register their message bodies.
 namespace CProto {
 
 struct BodyClass {
@@ -19,7 +19,7 @@ using Bodies = std::span<const BodyClass>;
 #include "modules.def"
 #undef MODULE
 
-// A body class's entry in commands.def.
+// Gives a body class its command and direction from commands.def.
 template <class Class>
 struct Listed;
 

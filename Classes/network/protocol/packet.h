@@ -1,7 +1,7 @@
 #pragma once
 #include "head.h"
 
-// The content of a frame: a length, a head, and the body of the command that the head names.
+// A packet is the content of a frame. It has a length, a head, and the body of the command that the head names.
 namespace CProto {
 
 #define CLIENT(id, name) struct name##CS;
@@ -10,12 +10,12 @@ namespace CProto {
 
 enum class Direction { toServer, toClient };
 
-// Commands from this number on have no body.
+// Commands with this id or a higher one have no body.
 constexpr int firstHeadOnlyCommand = 2000;
 
 class Packet {
 public:
-    uint32_t length = 0; // total length, from the last decoded head
+    uint32_t length = 0; // total length of the last packet whose head was decoded
     stCSHead head;
     PackBody* body = nullptr;
     void* body_memory = nullptr;
@@ -38,7 +38,7 @@ protected:
     }
     ~Packet();
 
-    // The body as its class, or null when the packet carries another command.
+    // Returns the body as an object of its class, or null if the packet carries another command.
     template <class Class>
     Class* bodyOf(int command) const
     {
@@ -49,7 +49,7 @@ private:
     Direction m_direction;
 };
 
-// From the client to the server.
+// A packet from the client to the server.
 class packc : public Packet {
 public:
     packc()
@@ -66,7 +66,7 @@ public:
 #include "commands.def"
 };
 
-// From the server to the client.
+// A packet from the server to the client.
 class packs : public Packet {
 public:
     packs()
@@ -83,7 +83,7 @@ public:
 #include "commands.def"
 };
 
-// How much memory Init needs; never 0.
+// How much memory `Init` needs. It's never 0.
 struct PackcHelper {
     static unsigned int GetBodySize(int command);
 };

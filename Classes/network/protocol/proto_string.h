@@ -6,11 +6,11 @@
 
 namespace CProto {
 
-// Anything that can be assigned to a text of the protocol: std::string, a literal, another text.
+// Any type that can be converted to a text of the protocol, such as std::string or a literal.
 template <class T>
 concept TextLike = std::convertible_to<const T&, std::string_view>;
 
-// A text of any length, zero bytes included. With a capacity it keeps only that many bytes.
+// A text of any length, which may contain zero bytes. If a capacity is given, longer texts are cut to it.
 template <int Capacity = 0>
 class proto_string : public std::string {
 public:

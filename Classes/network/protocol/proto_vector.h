@@ -60,7 +60,7 @@ public:
 
     operator std::string_view() const requires std::same_as<T, char> { return { data(), static_cast<size_t>(m_size) }; }
 
-    // By value: the item may be an element of this array, which growing would free.
+    // Takes the item by value, because it may be in this array, whose memory is freed when the array grows.
     void push_back(T item)
     {
         if (m_size < m_capacity || resize(-1))
@@ -75,7 +75,7 @@ public:
             m_size = size;
     }
 
-    // Sets the capacity, not the size: 8 slots for anything below 1, twice as many as now for -1.
+    // Sets the capacity, not the size. -1 doubles the capacity, and a result below 1 becomes 8.
     bool resize(int capacity)
     {
         if (capacity == -1)
@@ -98,7 +98,7 @@ private:
     int m_capacity = 0;
 };
 
-// A proto_vector whose count has the type Count on the wire. Readers refuse more than N items.
+// A proto_vector whose count has the type Count on the wire. Decoding fails if there are more than N items.
 template <class T, class Count = uint8_t, size_t N = std::numeric_limits<Count>::max()>
 class List : public proto_vector<T> {
 public:

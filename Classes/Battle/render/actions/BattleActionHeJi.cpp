@@ -22,11 +22,13 @@ namespace {
 
 constexpr float kLeapEvery = 0.2f;
 constexpr float kClashEvery = 0.4f;
-constexpr float kLastClashLonger = 0.4f; // seconds more, since the cards draw back further
+// How many seconds longer the last clash takes, because the cards draw back further.
+constexpr float kLastClashLonger = 0.4f;
 constexpr float kSlowMotion = 0.1f;
 constexpr Color kEnemyGauge { 255, 104, 84 }, kOwnGauge { 255, 214, 110 };
 
-// Where the upper side's cards stand, in multiples of a card's size. Cards beyond these five stay home.
+// Where the upper side's cards stand, in multiples of a card's size. If a side has more than five cards, the others
+// stay where they are.
 constexpr Point kFormation[] = { { 0, 0.4f }, { -0.9f, 0.4f }, { 0.9f, 0.4f }, { -0.4f, 0.9f }, { 0.4f, 0.9f } };
 
 constexpr Step kHop[] = {
@@ -34,7 +36,7 @@ constexpr Step kHop[] = {
     { 0.1f, 100, { 0.94f, 1.06f }, easeIn(4) },
     { 0.04f, -80, { 1, 1 }, easeIn(4) },
 };
-// These are the upper side's moves. The lower side's are turned upside down.
+// These are the moves of the upper side. The lower side makes them upside down.
 constexpr Step kSlam[] = {
     { 0.2f, 70, { 1.08f, 0.92f }, easeOut(3) },
     { 0.06f, -70, { 0.92f, 1.08f }, easeIn(5) },
@@ -66,7 +68,8 @@ void charge(const std::vector<BattleCard*>& cards, std::span<const Step> steps, 
     }
 }
 
-// Not stable for cards at equal distances, but always the same for the same input.
+// Sorts the cards by their distance from the middle, the nearest first. Cards at equal distances may swap places, but
+// the same cards always end up in the same order.
 void sortByDistance(std::vector<BattleCard*>& cards)
 {
     for (size_t i = 0; i < cards.size(); ++i)
@@ -75,7 +78,7 @@ void sortByDistance(std::vector<BattleCard*>& cards)
                 std::swap(cards[i], cards[later]);
 }
 
-// An effect unrolls the gauge, which then fills up.
+// Creates a gauge. An effect shows how it unrolls, then it fills up.
 BattleProgressBar* makeGauge(Color color)
 {
     auto* bar = BattleProgressBar::create({ 100, "heji_xuetiao01.png", "heji_xuetiao02.png" });
@@ -125,7 +128,7 @@ void BattleActionHeJi::skip()
     endSlowMotion();
 }
 
-// The gauges grow up and down from their emblem. They stand where the HUD has its speed order.
+// The gauges extend up and down from an emblem between them. They replace the turn order at the left edge.
 void BattleActionHeJi::setVSBars()
 {
     constexpr float kGap = 10;
@@ -174,7 +177,7 @@ void BattleActionHeJi::setFallDown(float start)
             card->runAction(after(start, leap(kHop, card->getScaleValue())));
 }
 
-// One card of each side hits at a time.
+// The cards leap into formation in pairs, one card of each side at a time.
 float BattleActionHeJi::setAllHit(float start)
 {
     size_t pairs = std::max(m_own.cards.size(), m_enemy.cards.size());
@@ -198,14 +201,15 @@ void BattleActionHeJi::setHitAction(BattleCard& card, Point place, float start)
         together(MoveTo::create(0.2f, card.getPosition()), ScaleTo::create(0.2f, 1.06f * scale, 0.94f * scale));
     auto* jump = together(MoveTo::create(0.1f, { place.x * body.width, place.y * body.height }),
         ScaleTo::create(0.1f, 0.94f * scale, 1.06f * scale));
-    auto* takeRank = call([&card, place] { card.setDepth(place.y * -10); }); // cards further down are in front
+    // Cards that stand further down are in front.
+    auto* takeRank = call([&card, place] { card.setDepth(place.y * -10); });
     card.runAction(
         after(start, easeOut(3)(crouch), takeRank, easeIn(4)(jump), easeIn(4)(ScaleTo::create(0.04f, scale))));
 }
 
 float BattleActionHeJi::setClashes(const std::vector<BattleScriptJoint>& joints, float start)
 {
-    std::set<BattleCard*> fallen; // each falls once, however often it's named
+    std::set<BattleCard*> fallen; // a card falls only once, even if it's struck down in several clashes
     for (size_t i = 0; i < joints.size(); ++i) {
         bool last = i + 1 == joints.size();
         float blow = start + float(i) * kClashEvery + 0.2f + (last ? kLastClashLonger : 0);
@@ -249,7 +253,7 @@ void BattleActionHeJi::setCollision(float start, bool last, bool ownWins)
     if (!last)
         return shakeAfter(impact, 0.2f, 0.3f);
 
-    // Both effects are drawn for a win of the lower side.
+    // Both effects are drawn for a victory of the lower side, so they're turned by 180 degrees if the upper side wins.
     float turn = ownWins ? 0 : 180;
     addEffect(field,
         { .file = "publish/Game/heji_t_03.ccbi",
@@ -275,7 +279,7 @@ void BattleActionHeJi::setBlowOut(BattleCard& card, float start, bool last)
     });
     auto* fly =
         together(MoveTo::create(0.3f, card.getPosition() * 6), ScaleBy::create(0.3f, 3), RotateBy::create(0.3f, 720));
-    // Hidden at the end, since a card near the middle doesn't fly far enough to leave the screen.
+    // The card is hidden at the end, since a card near the middle doesn't fly far enough to leave the screen.
     card.runAction(after(start, struck, easeIn(4)(fly), call([&card] { card.setVisible(false); })));
 }
 

@@ -7,19 +7,19 @@ class BattleCard;
 class BattleProgressBar;
 
 // A joint attack. Both sides hop, leap into formation in the middle of the field, and clash once for each of the
-// script's joints, while two gauges at the left edge show their strength. Cards that are struck down fly off the
-// screen; the last blow falls in slow motion. Nothing in the game uses setAllPush.
+// script's joints. Two gauges at the left edge show the strength of the sides. Cards that are struck down fly off the
+// screen, the last one in slow motion. Nothing in the game uses setAllPush.
 class BattleActionHeJi : public BattleAction {
 public:
     float play(BattleScene& scene, const BattleScript& script) override;
     void skip() override;
 
-    void setAllPush(float start); // after `play`: a shove that brings both sides a little closer
+    void setAllPush(float start); // called after `play`: both sides push a little closer together
 
 private:
     struct Side {
-        std::vector<BattleCard*> cards; // nearest to the middle first
-        float way = 0; // 1: it stands above the middle, -1: below
+        std::vector<BattleCard*> cards; // the card nearest to the middle is the first
+        float way = 0; // 1: the side is above the middle, -1: below
         engine::WeakRef<BattleProgressBar> gauge;
         int strength = 100;
     };
@@ -27,12 +27,13 @@ private:
     void setVSBars();
     void removeVSBars();
     void setFallDown(float start);
-    float setAllHit(float start); // returns the time at which all stand in formation
+    float setAllHit(float start); // returns the time at which all cards stand in formation
     void setHitAction(BattleCard& card, engine::Point place, float start);
-    float setClashes(const std::vector<BattleScriptJoint>& joints, float start); // returns when the next would start
+    // Returns the time at which one more clash would start.
+    float setClashes(const std::vector<BattleScriptJoint>& joints, float start);
     void setVSRates(const BattleScriptJoint& joint, float start);
     void setCollision(float start, bool last, bool ownWins);
-    void setBlowOut(BattleCard& card, float start, bool last); // its actor leaves the battle at once
+    void setBlowOut(BattleCard& card, float start, bool last); // the card's actor leaves the battle at once
     void slowDown(BattleCard& card);
     void endSlowMotion();
     void showSpeedOrder(bool show);

@@ -75,7 +75,7 @@ void BattleActionLianXie::land(BattleCard& card)
     m_scene->getCardRootExt()->runAction(leap(kGroundGives, 1));
     Point feet { 0, -middleOf(card.getBody()).y };
     addEffect(&card, { .file = "publish/Game/lianxie_t_zhendi.ccbi", .z = -200, .position = feet, .scale = 1.2f });
-    // The charge's actions run on the glow's node, so the node must stay when its effect has ended.
+    // Keeps the glow's node when its effect has ended, because the actions of the charge run on this node.
     m_leaderGlow = glow;
     if (glow)
         glow->setTargetCallBack([](Node* played) { played->removeAllChildren(); });
@@ -109,7 +109,7 @@ void BattleActionLianXie::darken()
     m_overlay = Node::create();
     m_overlay->setPosition(kGameMiddle);
     m_scene->addOverlay(m_overlay, 1000);
-    m_leader->removeFromParent(); // its glow stands still from here on
+    m_leader->removeFromParent(); // this also stops its glow
     m_overlay->addChild(m_leader);
 
     m_darkness = ColorLayer::create(0, 0, 0, 0, kGameSize);
@@ -124,7 +124,7 @@ void BattleActionLianXie::darken()
         together(MoveBy::create(0.01f, { 0, 30 }), ScaleBy::create(0.01f, 0.9f, 1.1f)), call([this] { chargeUp(); })));
 }
 
-// Repeats until the first burst has ended.
+// Makes the leader's glow grow and adds a burst of light, repeatedly until the first burst has ended.
 void BattleActionLianXie::chargeUp()
 {
     auto* burst = addEffect(

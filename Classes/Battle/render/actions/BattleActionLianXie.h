@@ -5,15 +5,15 @@
 
 class BattleCard;
 
-// A chain attack. The attackers jump; all but the first shrink to balls of light and fly into the first, which charges
-// up in the dark until lightning strikes. A god rises from it, and all hurt cards are hit.
+// A chain attack. The attackers jump. All but the first become balls of light and fly into the first one, which charges
+// up in the dark until lightning strikes. Then a god appears, and all hurt cards are hit.
 class BattleActionLianXie : public BattleAction {
 public:
     float play(BattleScene& scene, const BattleScript& script) override;
     void skip() override;
 
 private:
-    // In the order in which they happen.
+    // The steps of the animation, in order.
     void land(BattleCard& card);
     void flyToLeader(BattleCard& card);
     void arrive(BattleCard& card);
@@ -30,7 +30,7 @@ private:
     BattleScript m_script;
     BattleCard* m_leader = nullptr;
     engine::WeakRef<engine::Node> m_leaderGlow;
-    engine::WeakRef<engine::Node> m_overlay; // (0, 0) is the field's middle, as for the cards
+    engine::WeakRef<engine::Node> m_overlay; // its origin is the middle of the field, as for the cards
     engine::WeakRef<engine::Node> m_darkness;
     float m_flyDelay = 0;
     size_t m_arrivals = 0;

@@ -17,7 +17,7 @@ namespace {
 struct Blow {
     Node* body;
     Point from;
-    Point way; // to the target
+    Point way; // from the attacker to the target
 };
 
 std::optional<Blow> blowOf(const BattleScene& scene, const BattleScript& script)

@@ -58,7 +58,7 @@ void springAmbush(BattleScene& scene, const BattleScript& script)
     }
     if (!scene.getCard(script.getFirstAttackIndex()))
         return;
-    Point hideout = sum / 3 + Point { 0, -200 }; // made for a party of three
+    Point hideout = sum / 3 + Point { 0, -200 }; // assumes a party of three
     auto* field = scene.getCardRootExt();
     addEffect(field, { .file = "publish/Game/go/touxi_languang.ccbi", .z = 100, .position = hideout });
     addEffect(field, { .file = "publish/Game/go/texiao_shuye01.ccbi", .z = 20, .delay = 0.2f, .position = hideout });
@@ -82,7 +82,7 @@ float BattleActionCardShow::play(BattleScene& scene, const BattleScript& script)
         BattleScript one { .delay = 0.1f * float(turn), .attackIndices = { script.attackIndices[size_t(turn)] } };
         length = std::max(length, BattleActionBottom().play(scene, one));
     }
-    // The ground shakes as each of them lands.
+    // The ground shakes whenever a card lands.
     auto* allButLast =
         Repeat::create(Sequence::create(shake(0.09f, 0.3f), Delay::create(0.01f)), std::max(count - 1, 0));
     scene.getShakeRoot()->runAction(after(0.3f, allButLast, shake(0.1f, 0.3f)));

@@ -2,10 +2,11 @@
 
 #include "Battle/render/BattleAction.h"
 
-// The openings of a battle. In their scripts, the attack indices are the player's cards, and the hurt scripts the
+// The animations that open a battle. In their scripts, attackIndices are the player's cards and hurtScripts the
 // enemy's.
 
-// The camera is on the first enemy while the title stamps in; it pulls back, and the HUD and the other enemies come.
+// Shows the first enemy close up while the title appears. Then the camera zooms out, and the HUD and the other enemies
+// appear.
 class BattleActionTitleShow : public BattleAction {
 public:
     float play(BattleScene& scene, const BattleScript& script) override;
@@ -17,13 +18,14 @@ public:
     float play(BattleScene& scene, const BattleScript& script) override;
 };
 
-// In place of those two: the enemies are struck out of the dark, and the player's cards fade in where they hid.
+// Replaces the two openings above for a sneak attack: the enemies are hit, and the player's cards fade in where they
+// were hiding.
 class BattleActionTouxiShow : public BattleAction {
 public:
     float play(BattleScene& scene, const BattleScript& script) override;
 };
 
-// A black screen for the script's delay.
+// Shows a black screen for the script's delay.
 class BattleActionBlackScreen : public BattleAction {
 public:
     float play(BattleScene& scene, const BattleScript& script) override;

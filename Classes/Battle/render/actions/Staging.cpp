@@ -23,7 +23,8 @@ public:
     }
     void update(float) override
     {
-        constexpr float kAhead = 0.2f; // more than a frame, at any play speed
+        // How many seconds before its beat an effect is set up; longer than a frame at any play speed.
+        constexpr float kAhead = 0.2f;
         for (; m_next < m_beats.count && timeOf(m_next) - kAhead <= m_elapsed; ++m_next)
             m_setUp(m_next, std::max(timeOf(m_next) - m_elapsed, 0.0f));
     }

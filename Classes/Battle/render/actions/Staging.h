@@ -9,7 +9,7 @@ class BattleCard;
 class BattleScene;
 class CardCCBNode;
 
-// The building blocks of shows.
+// Functions that build the animations ("shows") of the battle's scene.
 namespace Staging {
 
 struct Pace {
@@ -27,14 +27,14 @@ constexpr Pace easeOut(float rate)
     return { rate, true };
 }
 
-// One step of a squash and leap: the card moves up or down while it takes a shape.
+// One step of a leap. The card moves up or down while it's squashed or stretched.
 struct Step {
     float seconds;
     float rise;
     engine::Point shape; // width and height, as factors of the card's own scale
     Pace pace = {};
 };
-// `way` -1 turns the moves upside down.
+// `way` is 1, or -1 to turn the moves upside down.
 engine::Action* leap(std::span<const Step> steps, float scale, float way = 1);
 
 template <class... Actions>
@@ -51,10 +51,10 @@ inline engine::Action* call(const engine::Callback<void()>& action)
 {
     return engine::Call::create(action);
 }
-engine::Action* shake(float seconds, float strength); // for the scene's shake root
+engine::Action* shake(float seconds, float strength); // run it on the scene's shake root
 
-// Sets up a repeated effect shortly before each beat, so that no single frame has to load them all. `setUp` gets the
-// beat's index and the seconds until it. Returns the time at which one more beat would come.
+// `onBeats` calls `setUp` shortly before each beat, with the beat's index and the seconds that are left until the beat.
+// So the effects of all beats aren't loaded in the same frame. Returns the time at which one more beat would come.
 struct Beats {
     float first;
     float gap;
@@ -62,7 +62,7 @@ struct Beats {
 };
 float onBeats(engine::Node* runner, Beats beats, std::function<void(size_t beat, float wait)> setUp);
 
-// A scene file that plays once and is then removed.
+// Describes a scene file that plays once and is then removed.
 struct Effect {
     const char* file;
     int z = 0;
@@ -73,8 +73,8 @@ struct Effect {
 };
 CardCCBNode* addEffect(engine::Node* parent, const Effect& effect); // null when the file is missing
 
-engine::Point middleOf(const engine::Node* node); // in its own space
+engine::Point middleOf(const engine::Node* node); // in the node's own coordinates
 void playSound(const char* name, float delay = 0);
-BattleCard* findCard(const BattleScene& scene, int index); // null, and a line in the log, if there's none
+BattleCard* findCard(const BattleScene& scene, int index); // if there's no such card, logs it and returns null
 
 }

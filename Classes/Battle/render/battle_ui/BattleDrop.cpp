@@ -77,7 +77,7 @@ std::optional<DropLook> lookOfDrop(CProto::eRewardType kind, uint32_t rewardId)
     return std::nullopt;
 }
 
-// Replaces the scene file's picture, at the same width.
+// Replaces the picture of the icon, but keeps its width.
 void setIconPath(Sprite& icon, const std::string& path)
 {
     if (!FileManager::Instance()->checkFileExist(std::string(path)))

@@ -10,11 +10,11 @@ class ZQCCBNode;
 // A reward that an enemy has dropped. It lies on the field until the player taps it or the battle clears it away.
 class BattleDrop : public engine::Node {
 public:
-    static BattleDrop* create(const CProto::DropItem& item); // null if the tables don't know the item
+    static BattleDrop* create(const CProto::DropItem& item); // null if the item isn't in the tables
     using Node::init;
     bool init(const CProto::DropItem& item);
 
-    void onPick(bool byPlayer); // only the first call counts; a second later the drop is gone
+    void onPick(bool byPlayer); // removes the drop after a second; further calls do nothing
 
 private:
     bool setDropInfo(const CProto::DropItem& item);

@@ -11,7 +11,7 @@
 
 using namespace engine;
 
-static constexpr float kHeadGlide = 0.3f; // seconds
+static constexpr float kHeadGlide = 0.3f; // seconds that a portrait takes to move
 
 bool BattleHead::init(int slot, int id)
 {
@@ -57,7 +57,7 @@ void BattleHead::RunDieAction(bool watched, const Callback<void()>& gone)
     if (watched && m_scene)
         for (auto* part : { "img", "bg", "selbg" })
             m_scene->with<Node>(part, [=](Node& node) { node.runAction(FadeOut::create(seconds)); });
-    // The portrait removes itself, since the column may have dropped it by then.
+    // The portrait removes itself, since the manager may have dropped it by then.
     runAction(Sequence::create(EaseIn::create(MoveBy::create(seconds, { 92, 0 }), 3), Call::create([this, gone] {
         removeFromParent();
         gone();

@@ -4,7 +4,7 @@
 
 class ZQCCBNode;
 
-// An actor's small portrait in the speed order, framed in the colour of its side.
+// An actor's small portrait in the turn order, framed in the colour of the actor's side.
 class BattleHead : public engine::Node {
 public:
     static constexpr int kUsualWidth = 46;
@@ -17,9 +17,11 @@ public:
     int getHeadW() const;
     bool IsAlive() const { return m_alive; }
 
-    void setHeadSelectedState(bool selected); // `selected`: it's this actor's turn
+    void setHeadSelectedState(bool selected); // `selected`: whether it's this actor's turn
     void RunRejustPos(engine::Point position);
-    void RunDieAction(bool watched, const engine::Callback<void()>& gone); // `watched`: it drifts off and fades
+    // `watched` means that the player sees the portraits. Then this one drifts off and fades; otherwise it's removed at
+    // once.
+    void RunDieAction(bool watched, const engine::Callback<void()>& gone);
 
 private:
     ZQCCBNode* m_scene = nullptr; // a child of this node
@@ -27,7 +29,7 @@ private:
     bool m_alive = true;
 };
 
-// The background of the portraits. Its rectangles have their middle as origin.
+// The background of the portraits. `rect.origin` is the middle of the rectangle here, not a corner.
 class BattleHeadBorder : public engine::Node {
 public:
     static BattleHeadBorder* create(const engine::Rect& rect) { return engine::make<BattleHeadBorder>(rect); }
@@ -38,5 +40,5 @@ public:
 
 private:
     engine::Node* m_background = nullptr; // a child of this node
-    engine::Rect m_rect; // the last rectangle requested
+    engine::Rect m_rect; // the rectangle that was last requested
 };

@@ -101,7 +101,7 @@ void BattleUI::initPets()
 void BattleUI::destroyRes()
 {
     unscheduleAll();
-    if (hudState().getSpeedListRoot() == m_speedOrder) // otherwise the next battle's HUD has taken over
+    if (hudState().getSpeedListRoot() == m_speedOrder) // otherwise the next battle's HUD already uses the manager
         BattleUIManager::Destroy();
 }
 
@@ -110,8 +110,6 @@ void BattleUI::show(const char* member, bool visible)
     if (m_scene)
         m_scene->setChildVisible(member, visible);
 }
-
-// Speed
 
 void BattleUI::setPlaySpeed(float speed)
 {
@@ -127,8 +125,6 @@ void BattleUI::DoSpeedUpButtonEvent()
     if (speed != m_playSpeed)
         setPlaySpeed(speed);
 }
-
-// Skipping
 
 void BattleUI::playStarter()
 {
@@ -178,8 +174,6 @@ void BattleUI::setProgressVisible(bool visible)
         m_skipProgress->setVisible(visible);
 }
 
-// Pets and element
-
 void BattleUI::setPetInfo(bool upper, const std::string& picture)
 {
     for (auto* face : { "sprite_face", "sprite_face_02" })
@@ -206,13 +200,11 @@ void BattleUI::setElementTypeIcon(const std::string& picture)
         log("setElementTypeIcon error: %s", picture);
 }
 
-// Score
-
 void BattleUI::resetScore()
 {
     hudState().ResetSocre();
     hudState().changeRageRatio(0);
-    m_shownTurn = m_shownWave = 0; // the next battle has totals of its own
+    m_shownTurn = m_shownWave = 0; // forces an update, since the next battle has other totals
     m_addingScore = false;
     show("scoreEffect", false);
     if (m_additionLabel) {
@@ -225,7 +217,7 @@ void BattleUI::resetScore()
     }
 }
 
-// Additions fly one after the other.
+// If there are several additions, they fly to the score one after the other.
 void BattleUI::updateScore(float)
 {
     auto& state = hudState();
@@ -267,8 +259,6 @@ void BattleUI::animationFinish(Node*)
     show("scoreEffect", false);
 }
 
-// Counters
-
 void BattleUI::updateRoundNum(float)
 {
     auto count = [](BitmapLabel* label, int& shown, int current, int total) {
@@ -280,7 +270,7 @@ void BattleUI::updateRoundNum(float)
     count(m_waveLabel, m_shownWave, state.getCurFightNum(), state.getTotalFightNum());
 }
 
-// The bar rises by one percent a frame, but falls at once.
+// The rage bar rises by one percent per frame, but falls to a lower value at once.
 void BattleUI::updateRageRatio(float)
 {
     int rage = hudState().getCurRageRatio();

@@ -12,23 +12,25 @@ class BattleUI_SpeedOrder;
 class ZQCCBNode;
 class ZQProgressView;
 
-// The HUD over a battle: wave and turn, score, rage, pets, the speed order, and the buttons to skip and to speed up. It
-// follows BattleUIManager frame by frame. Its (0, 0) is the lower left corner of the 640 x 960 field. Members that its
-// scene file lacks are left out.
+// The HUD over a battle. It shows the wave and turn, the score, the rage, the pets and the turn order, and has buttons
+// to skip the battle and to speed it up. It reads the current values from BattleUIManager in every frame. The HUD's
+// origin is the lower left corner of the 640 x 960 field. Members that are missing in its scene file are ignored.
 class BattleUI : public engine::Node, public ZQNumberBMFontDelegate {
 public:
     static BattleUI* create() { return engine::make<BattleUI>(); }
-    bool init() override; // also sets the time scale to the play speed
+    bool init() override; // also sets the engine's time scale to the play speed
 
-    // For the scene
-    void playStarter(); // called when the battle begins: starts the wait for the skip button
-    void resetScore(); // also resets everything else that the last battle has left on the HUD
-    void destroyRes(); // drops the manager's state, too
+    // Called by the scene.
+    // Called when the battle begins; starts the countdown after which the player may skip the battle.
+    void playStarter();
+    void resetScore(); // also resets everything else that the previous battle has changed on the HUD
+    void destroyRes(); // also deletes the BattleUIManager
 
-    void SetSkipButton(bool allowed); // disabled until the wait after playStarter is over
+    void SetSkipButton(bool allowed); // the button stays disabled until the countdown that playStarter starts has ended
     void SetSkipButtonVisable(bool visible) { show("skipBtnNode", visible); }
     void SetSkipBUttonEnable(bool enabled);
-    void update(float) override; // if the caller schedules it: enables the skip button once the game's clock runs
+    // Enables the skip button once the game has run for three seconds. Only runs if the caller schedules it.
+    void update(float) override;
     void setProgressVisible(bool visible);
     void setSpeedUpBtnVisible(bool visible) { show("speedUpNode", visible); }
     float getPlaySpeed() const { return m_playSpeed; }
@@ -39,9 +41,9 @@ public:
     void setPetFight(bool upper, bool fighting);
 
     void setElementTypeIcon(const std::string& picture);
-    void setLianXieVisibale(bool visible) { show("lianxie", visible); } // the rage bar of joint attacks
-    void updateRoundNum(float = 0); // turn and wave
-    BattleUI_SpeedOrder* getSpeedOrder() const { return m_speedOrder; } // or null
+    void setLianXieVisibale(bool visible) { show("lianxie", visible); } // shows or hides the rage bar for joint attacks
+    void updateRoundNum(float = 0); // shows the current turn and wave
+    BattleUI_SpeedOrder* getSpeedOrder() const { return m_speedOrder; } // null if there is none
 
 private:
     void initNode();
@@ -61,10 +63,10 @@ private:
     void updateRageRatio(float);
 
     LoadedSheets m_sheets { "publish/Game/UI/zdn_ui.plist", "publish/Common/UI/common_m.plist" };
-    // Its children, and their children
+    // Owned by the scene graph, as children and grandchildren of this node.
     ZQCCBNode* m_scene = nullptr;
     BattleUI_SpeedOrder* m_speedOrder = nullptr;
-    ZQCCBNode* m_pets[2] {}; // lower, upper
+    ZQCCBNode* m_pets[2] {}; // first the lower pet, then the upper one
     engine::BitmapLabel *m_turnLabel = nullptr, *m_waveLabel = nullptr, *m_additionLabel = nullptr;
     ZQNumberBMFont* m_scoreLabel = nullptr;
     engine::Node* m_scorePlate = nullptr;
@@ -75,6 +77,6 @@ private:
 
     float m_playSpeed = 0;
     bool m_skipAllowed = false;
-    bool m_addingScore = false; // an addition flies to the score, or the score rolls
+    bool m_addingScore = false; // true while an addition flies to the score, or the score counts up
     int m_shownTurn = 0, m_shownWave = 0, m_shownRage = 0;
 };

@@ -28,8 +28,6 @@ void BattleUIManager::Destroy()
     delete std::exchange(_instance, nullptr);
 }
 
-// Score and rage
-
 void BattleUIManager::changeScore(int score)
 {
     if (score <= m_score)
@@ -61,8 +59,6 @@ void BattleUIManager::HandleSetRateAndScore()
     changeRageRatio(m_pendingRage);
 }
 
-// Drops
-
 void BattleUIManager::DieDropItems(Point origin)
 {
     ++m_deadEnemies;
@@ -74,8 +70,6 @@ void BattleUIManager::DieDropItems(Point origin)
     float share = m_deadEnemies >= m_enemies ? 1 : float(Random::next() % (m_deadEnemies + 1)) / float(m_enemies);
     scene->dropItems(results.getDropsByRatio(share), origin);
 }
-
-// Portraits
 
 void BattleUIManager::AddBattleHead(int slot, int id)
 {
@@ -159,7 +153,8 @@ void BattleUIManager::InitView()
     if (!m_panel)
         return;
     rejustSpeedHeadsArray();
-    auto from = borderRect().origin; // still with the old widths, so that the first border slides in
+    // Still has the widths of the previous portraits, so that the first border slides in.
+    auto from = borderRect().origin;
     m_headWidth = m_heads.empty() ? BattleHead::kUsualWidth : m_heads.front()->getHeadW();
     m_buttonWidth = m_panel->getBtnW();
 
@@ -187,8 +182,6 @@ void BattleUIManager::ReSortAndShow()
     if (m_border)
         m_border->runResize(borderRect());
 }
-
-// The panel
 
 void BattleUIManager::setSpeedListRoot(BattleUI_SpeedOrder* panel)
 {

@@ -11,14 +11,14 @@ class BattleHead;
 class BattleHeadBorder;
 class BattleUI_SpeedOrder;
 
-// What the HUD shows of one battle. Movie, sections and actors write it, and the HUD follows. It also lays out the
-// speed order: a column of the actors' portraits, in the order in which they act.
+// The values that the HUD shows during a battle. Movie, sections and actors set them, and the HUD reads them in each
+// frame. The manager also lays out the turn order: a column of the actors' portraits, in the order in which they act.
 class BattleUIManager {
 public:
     static BattleUIManager* Instance(); // created on first use
     static void Destroy(); // called when the battle's HUD is destroyed
 
-    // Turns, and waves ("fights")
+    // Turns and waves. The function names call a wave a "fight".
     void setTotalTurnNum(int turns) { m_totalTurns = turns; }
     void changeCurTurnNum(int turn) { m_turn = turn; }
     int getTotalTurnNum() const { return m_totalTurns; }
@@ -28,40 +28,42 @@ public:
     int getTotalFightNum() const { return m_totalWaves; }
     int getCurFightNum() const { return m_wave; }
 
-    // The score, which only rises, and the rage in percent
+    // The score, which only rises, and the rage in percent.
     void changeScore(int score);
     int getScore() const { return m_score; }
-    std::deque<int64_t>& AddScoreArray() { return m_additions; } // additions that the HUD has yet to show, oldest first
-    void ResetSocre(); // drops pending values, too
+    // Additions that the HUD hasn't shown yet, oldest first.
+    std::deque<int64_t>& AddScoreArray() { return m_additions; }
+    void ResetSocre(); // also drops additions that the HUD hasn't shown yet
     void ShowScore(bool show) { m_showScore = show; }
     bool isShowScore() const { return m_showScore; }
     void changeRageRatio(int rage) { m_rage = rage; }
     int getCurRageRatio() const { return m_rage; }
-    // Sets rage and score after the delay, when a hit lands. While values are pending, newer ones replace them and keep
-    // their time. A rage below 0 hides its bar.
+    // Sets rage and score after the delay. If an earlier change is still pending, that change keeps its time but gets
+    // the new values. A rage below 0 hides the rage bar.
     void SetRateValueAndScoreAndDelay(int rage, int score, float delay);
 
-    // Drops: the last enemy to die drops all that are left, earlier ones a random share.
+    // Rewards that dying enemies drop. Each enemy drops a random share, and the last one drops everything that is left.
     void setEnemyCnt(int enemies) { m_enemies = enemies; }
     void clearEnemyDie() { m_enemies = m_deadEnemies = 0; }
     void DieDropItems(engine::Point origin);
 
-    // The portraits. New ones show from the next InitView on.
+    // The portraits. New ones appear with the next call of InitView.
     void AddBattleHead(int slot, int id);
-    BattleHead* GetBattleHead(int slot) const; // or null
+    BattleHead* GetBattleHead(int slot) const; // null if there is none
     void SetHeadAttack(int slot, bool acting);
     void SetHeadDie(int slot);
     void deleteDeadHead();
-    void RemoveAllHeads(); // also clears their order
-    void setSpeedPosArray(std::span<const int> slots); // the order of the coming turn; an empty one is ignored
-    void InitView(); // rebuilds the column
-    void ReSortAndShow(); // the dead leave, the others glide to their places
+    void RemoveAllHeads(); // also clears the order in which the actors act
+    // The order in which the actors act in the coming turn; an empty list is ignored.
+    void setSpeedPosArray(std::span<const int> slots);
+    void InitView(); // rebuilds the column of portraits
+    void ReSortAndShow(); // removes the portraits of the dead, and moves the others to their places
 
-    // The panel that holds the portraits
+    // The panel that holds the portraits.
     void setSpeedListRoot(BattleUI_SpeedOrder* panel);
-    BattleUI_SpeedOrder* getSpeedListRoot() const; // or null
+    BattleUI_SpeedOrder* getSpeedListRoot() const; // null if there is none
     void setSpeedListRootVisible(bool visible);
-    void onShowSpeedList(); // slides it open, or shut
+    void onShowSpeedList(); // slides the panel open or shut
     bool isSpeedListShown() const { return m_listShown; }
     void setIsSpeedListShown(bool shown) { m_listShown = shown; }
     int getHeadW() const;
@@ -71,10 +73,11 @@ private:
     ~BattleUIManager();
 
     void HandleSetRateAndScore();
-    int isIdInArray(int slot) const; // the slot's index in the order; if it isn't there, an index past the end
+    // Index of the slot in the turn order; an index past the end if the slot isn't in it.
+    int isIdInArray(int slot) const;
     void rejustSpeedHeadsArray();
     engine::Point headPosition(int index) const;
-    engine::Rect borderRect() const; // its origin is the border's middle
+    engine::Rect borderRect() const; // `origin` is the middle of the border
 
     static inline BattleUIManager* _instance = nullptr;
 
@@ -91,6 +94,6 @@ private:
     std::vector<engine::Ref<BattleHead>> m_heads;
     engine::WeakRef<BattleUI_SpeedOrder> m_panel;
     engine::WeakRef<BattleHeadBorder> m_border;
-    int m_headWidth = 0, m_buttonWidth = 0; // as of the last InitView
+    int m_headWidth = 0, m_buttonWidth = 0; // measured by the last InitView
     bool m_listShown = false;
 };

@@ -19,7 +19,8 @@ float stored(float speed)
     return speed;
 }
 
-// The player level or VIP level that unlocks triple speed, and the tip shown until then. Null if the table lacks them.
+// Returns the global record with the player level and the VIP level that unlock triple speed, and with the tip that
+// other players get. Null if the table has no such record.
 const global::globalrecord* tripleRule()
 {
     auto* rule = GlobalManager::Instance()->getGlobalRecordByID(18);

@@ -1,13 +1,13 @@
 #pragma once
 
-// The play speed of battles: the player's setting, which is the time scale during a battle. `level` is the player's, as
-// the battle counts it.
+// The speed at which battles are played, which the player chooses. It's the engine's time scale during a battle.
+// `level` is the player's level, from BattleMovie::getCharacterLevelForBattle.
 namespace PlaySpeed {
 
 inline constexpr float kSingle = 1.2f, kDouble = 2, kTriple = 3;
 
-float atStart(int level); // the stored speed, unless the player hasn't unlocked it
-float next(float speed, int level); // the speed that the button switches to; a tip says what is still locked
+float atStart(int level); // the speed that the player last chose, if it's unlocked
+float next(float speed, int level); // the speed after a tap on the button; shows a tip if that speed is still locked
 const char* caption(float speed);
 
 }

@@ -3,7 +3,7 @@
 #include "engine/action/action.h"
 #include "engine/draw/sprite.h"
 
-// Takes a node's position and content size from one rectangle to another.
+// Moves and resizes a node, from one rectangle to another.
 class ContentSizeAction : public engine::IntervalAction {
 public:
     static ContentSizeAction* create(float duration, const engine::Rect& from, const engine::Rect& to);
@@ -16,23 +16,25 @@ private:
     engine::Rect m_from, m_to;
 };
 
-// Drops a node from `height` above the landing point, faster and faster; a negative height lifts it from there. Only
-// its y changes.
+// Lets a node fall to the landing point from `height` above it, faster and faster. If `height` is negative, the node
+// rises from the landing point instead. Only the node's y changes.
 class FreeFallAction : public engine::IntervalAction {
 public:
     static FreeFallAction* create(float duration, float height, engine::Point landing);
 
-    void startWithTarget(engine::Node* target) override; // each restart begins and lands `height` higher
+    // Each restart begins and ends `height` higher than the last one.
+    void startWithTarget(engine::Node* target) override;
     void update(float t) override;
     Action* copyWithZone() const override;
     Action* reverse() const override;
 
 private:
-    engine::Point m_point; // where it lands, until it's started; then where it began
+    engine::Point m_point; // before the fall, the point where it will end; afterwards, the point where it began
     float m_height = 0;
 };
 
-// Leaves a trail of fading ghosts behind a node, one per frame. The node's anchor must be the middle of its lower edge.
+// Leaves a trail of fading copies behind a node, one for each frame. The node's anchor must be the middle of its lower
+// edge.
 class ShadowAction : public engine::IntervalAction {
 public:
     static ShadowAction* create(float duration, engine::Color color, engine::Texture* texture);

@@ -8,17 +8,17 @@ class RenderTexture;
 class Sprite;
 }
 
-// Pictures made from a sprite. Null if there's no sprite, or if it has no texture.
+// Pictures made from a sprite. The functions return null if the sprite or its texture is missing.
 namespace RenderTextureStroke {
 
-// The sprite's shape, `width` larger all round; it costs 36 renders. The sprite is left as it was. The outline is
-// placed half the picture's size beyond the sprite's position.
+// Returns an outline: the sprite's shape, `width` larger on all sides. Drawing it takes 36 renders, and doesn't change
+// the sprite. The outline is placed half the picture's size beyond the sprite's position.
 engine::RenderTexture* createStroke(engine::Sprite* sprite, int width, engine::Color color, int opacity);
-engine::Sprite* createBlur(engine::Sprite* sprite); // as large as the screen, streaked outwards from the middle
-engine::Sprite* createGlow(engine::Sprite* sprite); // smeared along a diagonal; nothing in the game uses it
+engine::Sprite* createBlur(engine::Sprite* sprite); // fills the screen, and is blurred from the middle outwards
+engine::Sprite* createGlow(engine::Sprite* sprite); // is blurred along a diagonal; nothing in the game uses it
 
-// While grey, a node's colour and opacity don't show. `uniformColour`: afterwards the node gets the program of atlas
-// nodes.
+// Draws a node in grey, without its own colour and opacity, or normally again. With `uniformColour`, a node that is no
+// longer grey gets the shader program of atlas nodes.
 void setGray(engine::Node* node, bool gray, bool uniformColour = false);
 
 }

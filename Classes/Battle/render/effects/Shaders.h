@@ -7,16 +7,20 @@ class Sprite;
 class Texture;
 }
 
-// The programs of the battle's effects. Each is built when it's first needed and shared from then on, so set its
+// The shader programs of the battle's effects. Each is built when it's first needed and shared from then on, so set its
 // uniforms right before drawing. Null on a device that can't build it.
 namespace Shaders {
 
-engine::Program* mask(); // u_rgb: the channel of the mask that becomes the alpha; 3 = its pure black
-engine::Program* water(); // time, resolution
-engine::Program* radialBlur(); // covers the whole target, if the sprite lies over its middle
+// Uniform u_rgb selects the parts of the picture that stay visible: where the mask is red (0), green (1), blue (2) or
+// black (3).
+engine::Program* mask();
+engine::Program* water(); // uniforms: time, resolution
+engine::Program* radialBlur(); // covers the whole render target, if the middle of the target is within the sprite
 engine::Program* glow();
 
-void drawMasked(engine::Sprite& sprite, engine::Program& program, engine::Texture& mask); // u_mask is on unit 1
-engine::Sprite* upright(engine::RenderTexture& target); // a new sprite of what was drawn into it
+// Binds the mask to texture unit 1.
+void drawMasked(engine::Sprite& sprite, engine::Program& program, engine::Texture& mask);
+// A new sprite that shows the target's picture the right way up.
+engine::Sprite* upright(engine::RenderTexture& target);
 
 }

@@ -2,14 +2,14 @@
 
 #include "engine/action/action.h"
 
-// Wobbles a node in four steps. It ends at its original rotation, but always at scale 1.
+// Shakes a node in four steps. Afterwards the node has its original rotation, but its scale is always 1.
 class ShakeAction : public engine::IntervalAction {
 public: // nothing in the game uses DoEnd
-    // `strength` has no effect. The end values are only for `DoEnd`. `resetShakeRoot` resets the battle's field
-    // afterwards.
+    // `strength` has no effect. endRotation and endScale are only used by `DoEnd`. `resetShakeRoot` resets the battle's
+    // field afterwards.
     static ShakeAction* create(float duration, float strength, float endRotation, float endScale, bool resetShakeRoot);
 
-    void DoEnd(engine::Node* node) const; // for callers; the action itself never calls it
+    void DoEnd(engine::Node* node) const; // callers may use it; the action itself doesn't
 
     void startWithTarget(engine::Node* target) override;
     void stop() override;
@@ -25,5 +25,6 @@ private:
     bool m_resetShakeRoot = false;
 };
 
-// Lasts as long as so many shakes, but only the first is hard: a whole picture that keeps swinging flickers.
+// Shakes once, then trembles gently for as long as the remaining shakes would take. If the whole picture kept swinging,
+// it would flicker.
 engine::Action* quake(ShakeAction* shake, int shakes);

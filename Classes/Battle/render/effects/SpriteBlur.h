@@ -2,8 +2,9 @@
 
 #include "engine/draw/sprite.h"
 
-// A picture as seen when rushing into it: sharp in the middle, streaked outwards. Placed over the middle of its render
-// target, it fills all of it. It takes 11 samples per pixel, so draw it into a texture once and keep that.
+// A picture that is sharp in the middle and blurred outwards, as if the viewer rushed into it. If the sprite is over
+// the middle of its render target, it fills the whole target. Drawing takes 11 samples per pixel, so draw it into a
+// texture once and use that.
 class SpriteBlur : public engine::Sprite {
 public:
     static SpriteBlur* create(const std::string& file);

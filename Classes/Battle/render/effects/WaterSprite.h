@@ -2,10 +2,11 @@
 
 #include "engine/draw/sprite.h"
 
-// A picture that ripples sideways wherever its mask, a picture of the same layout, is green.
+// A picture that ripples sideways where its mask is green. The mask is a second picture with the same layout.
 class WaterSprite : public engine::Sprite {
 public:
-    static WaterSprite* createWithTexture(engine::Texture* texture, engine::Texture* mask); // null without either
+    // Null if either texture is missing.
+    static WaterSprite* createWithTexture(engine::Texture* texture, engine::Texture* mask);
 
     void update(float dt) override;
     void draw() override;

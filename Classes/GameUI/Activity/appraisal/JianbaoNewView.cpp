@@ -1,4 +1,4 @@
-// The panel of the appraisal, the question before gold is spent, and the exchange of its score.
+// The panel of the appraisals, the dialog that asks before gold is spent, and the popup that exchanges the score.
 
 #include "Base/GameSize.h"
 #include "Base/TextIds.h"
@@ -40,7 +40,8 @@ JianbaoManager* appraisal()
     return JianbaoManager::Instance();
 }
 
-// Either button saves the checkbox; closing the dialog doesn't.
+// Asks whether to pay with gold, because the player has too few tokens. Both buttons save the checkbox, but closing the
+// dialog doesn't.
 class Jianbao_Yuanbao_TipBox : public Screen {
 public:
     bool init() override
@@ -95,7 +96,7 @@ public:
         scene()->setChildVisible("barnode", false);
         listen({ ZQCMD_JTJB_EXCHANGE, ZQCMD_JTJB_EXCHANGE_LIST }, [this] { showExchanged(); });
         listen({ ZQCMD_JTJB_NEW_INFO_QUERY }, &Screen::refresh);
-        listen({ kBackInGame }, [] { appraisal()->getAward(); }); // repeats the request that led here
+        listen({ kBackInGame }, [] { appraisal()->getAward(); }); // requests the list of offers again
         return true;
     }
 
@@ -201,7 +202,7 @@ void JianbaoNewView::initTerms()
 
 void JianbaoNewView::refresh()
 {
-    constexpr int kWorthALook = 10; // the unspent score from which the exchange gets a red dot
+    constexpr int kWorthALook = 10; // from this score on, the exchange has a red dot
     const auto gold = Character::Instance()->getGoldString();
     if (auto item = token()) {
         const int id = GlobalManager::Instance()->getJianbaoSpendData().item;
@@ -217,7 +218,7 @@ void JianbaoNewView::refresh()
     scene()->setChildVisible("duihuanRedTip", appraisal()->getJianbaoLeftScore() >= kWorthALook);
 }
 
-// An appraisal has no reply of its own: the server sends the new state instead.
+// Called when the server has sent the new state. There's no other reply to an appraisal.
 void JianbaoNewView::showState()
 {
     refreshZhibaoLog();
@@ -247,7 +248,9 @@ void JianbaoNewView::onJianbaoClicked(JtjbTurnOverTypeConst type)
     const bool hasTokens = !item || tokens() >= times * cost.count;
     const auto appraise = [=] {
         DataPacketFactory::SendJianbaoNewTurnOver(type);
-        if (hasTokens) // wait for the new count: the tokens may be used up
+        // The next tap has to wait until the new number of tokens arrives, because this appraisal may use up the last
+        // ones.
+        if (hasTokens)
             expectPush(ZQCMD_SC_USERBAG_SYN);
     };
     if (hasTokens || appraisal()->spendsGoldUnasked())
@@ -258,7 +261,7 @@ void JianbaoNewView::onJianbaoClicked(JtjbTurnOverTypeConst type)
             unlessChanged(tokens, appraise));
 }
 
-// The same panel as a screen of its own, outside the hub.
+// Shows the same panel as a screen of its own, outside the hub.
 ZQView* createAppraisalScreen()
 {
     auto* view = make<JianbaoNewView>();
@@ -273,7 +276,7 @@ ZQView* createAppraisalScreen()
 
 void addAppraisal()
 {
-    constexpr int kInTheSync = 8; // the appraisal's id in the activity sync and on the home screen
+    constexpr int kInTheSync = 8; // id of the appraisal in the server's activity updates and on the home screen
     activityPanel(kAppraisalPanel) = { .create = [](int) { return make<JianbaoNewView>(); } };
     activityMarks(kAppraisalEvent).badge = [] { return HubBadge { .plain = appraisal()->hasRedHint() }; };
     activityMarks(kInTheSync).news = [] { return appraisal()->hasRedHint(); };

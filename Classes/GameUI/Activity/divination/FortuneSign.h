@@ -8,7 +8,8 @@ namespace CProto {
 enum class E_HDX_TYPE : uint8_t;
 }
 
-// The sign that a divination has drawn, with its words and the player's answers. It lies around its origin.
+// Shows the fortune stick that the player has drawn, its text, and buttons to answer it. The node's position is the
+// middle of the picture.
 class FortuneSign : public SceneOwner<engine::Node> {
 public:
     bool init() override;
@@ -18,5 +19,5 @@ public:
 
 private:
     void showReward(CProto::E_HDX_TYPE sign);
-    bool showWords(CProto::E_HDX_TYPE sign); // returns whether the words name a friend
+    bool showWords(CProto::E_HDX_TYPE sign); // returns whether the text names a friend
 };

@@ -58,7 +58,7 @@ bool HDXAwardDlg::init()
             .fill = fillAward });
     fitWindow(*scene(), "table", 140);
     listen({ ZQCMD_CSC_HDX_SYNC, ZQCMD_CSC_HDX_GET_REWARD },
-        &HDXAwardDlg::refreshList); // the sync may come before the reply, or after it
+        &HDXAwardDlg::refreshList); // listens to both messages, because the sync can arrive before or after the reply
     return true;
 }
 

@@ -1,4 +1,4 @@
-// The panel of the divination: a tube of sticks that is shaken, or tapped, until one falls out.
+// The panel of the divination. The player shakes the device or taps a tube of fortune sticks until a stick falls out.
 
 #include "Base/AudioManager.h"
 #include "Base/TextIds.h"
@@ -57,7 +57,7 @@ public:
     void hideGuaResult() override;
 
 private:
-    enum DEAL_STATE { kIdle, kShaken, kBusy }; // busy: a request is pending, or the sign is shown
+    enum DEAL_STATE { kIdle, kShaken, kBusy }; // kBusy: waiting for the server, or showing the stick
     struct Tilt {
         double x = 0, y = 0, z = 0;
         bool operator==(const Tilt&) const = default;
@@ -81,7 +81,7 @@ private:
     DEAL_STATE m_state = kIdle;
     int m_tapCount = 0;
     Tilt m_tilt;
-    bool m_shaking = false; // whether the accelerometer's last sample was a shake
+    bool m_shaking = false; // whether the accelerometer's last sample counted as a shake
     WeakRef<FortuneSign> m_sign;
     WeakRef<Node> m_flyingStick, m_rattle;
     std::vector<WeakRef<ResultDropItem>> m_prizes;
@@ -141,8 +141,6 @@ void HDXView::setDealState(DEAL_STATE state)
         prize->setBtnEnable(state != kBusy);
 }
 
-// Shaking
-
 void HDXView::didAccelerate(double x, double y, double z, double)
 {
     if (m_state == kBusy)
@@ -153,7 +151,7 @@ void HDXView::didAccelerate(double x, double y, double z, double)
 
 void HDXView::onShake(double amount)
 {
-    constexpr double kEnough = 0.7; // the change between two samples that counts as a shake, in g
+    constexpr double kEnough = 0.7; // the difference between two samples that counts as a shake, in g
     constexpr float kToKeepShaking = 0.5f;
     m_shaking = amount > kEnough;
     if (!m_shaking || m_state != kIdle)
@@ -209,8 +207,6 @@ void HDXView::showShakeMsg(const std::string& text)
     if (scene()->isTalkOver("talk"))
         say(text);
 }
-
-// The sign
 
 void HDXView::onDivinationResult(bool animate)
 {
@@ -273,8 +269,6 @@ void HDXView::hideGuaResult()
     scene()->setBtnEnable("btn_tip", true);
 }
 
-// The labels around the tube
-
 void HDXView::refresh()
 {
     scene()->setLableTTF("own_gold", Character::Instance()->getGoldString());
@@ -300,7 +294,7 @@ void HDXView::updateVipLine()
     scene()->setChildPosX("yes_vip", 522 - scene()->getChildContentSize("vip_times").width / 2);
 }
 
-// In the table, the first sign's row lists the rewards of all signs, as "[type-id][type-id]".
+// The rewards of all sticks are in the first stick's row of the table, in the form "[type-id][type-id]".
 void HDXView::updateReward()
 {
     auto* first = VuzudIVArevovu::Instance()->getHDXByIndex(0);
@@ -344,7 +338,8 @@ void addDivination()
         .news = [] { return divination()->getLeftTimes() > 0; } };
     ViewRegistry::add<HDXAwardDlg>(kDivinationRewardsView);
     onReply(&HDXManager::parseZQCMD_CSC_HDX_SYNC);
-    onResynced([] { divination()->showSign(); }); // the sync after a reconnect hides the sign
+    // Shows the stick again, because the sync after a reconnect has hidden it.
+    onResynced([] { divination()->showSign(); });
     onReply(&HDXManager::parseZQCMD_CSC_HDX_DIVINATION);
     onReply(&HDXManager::parseZQCMD_CSC_HDX_DIVINATION_USE);
 }

@@ -5,18 +5,19 @@
 
 class ZQCCBNode;
 
-// What the places of a league have in common.
+// What the screens for the league's activities have in common.
 namespace LeagueActivityParts {
 
-inline constexpr const char* kSheet = "publish/xianmeng/jibai_all01.plist"; // the pictures of prayers and peaches
+inline constexpr const char* kSheet = "publish/xianmeng/jibai_all01.plist"; // pictures for the prayers and the tree
 
 double percentOf(int64_t part, int64_t whole); // 0 to 100; 0 if `whole` is 0
-void rollBar(ZQCCBNode& file, const std::string& bar, double percent); // from where it stands, in a second
+// Moves the bar from its present value, in one second.
+void rollBar(ZQCCBNode& file, const std::string& bar, double percent);
 
-void showFunds(ZQCCBNode& file); // the league's prosperity and the player's contribution
+void showFunds(ZQCCBNode& file); // the prosperity of the league and the player's contribution to it
 void showPurse(ZQCCBNode& file); // the player's silver and gold
 
-void explain(const std::string& file); // in a popup
+void explain(const std::string& file); // opens the explanation in this scene file as a popup
 void backToLeague();
 
 }

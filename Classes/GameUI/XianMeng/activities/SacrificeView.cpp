@@ -1,4 +1,5 @@
-// The prayer hall: a god's shrine, the league's latest prayers climbing by, and a card for each that can be made.
+// The prayer hall. It shows a god's shrine, a scrolling list of the league's latest prayers, and a card for each prayer
+// that the player can make.
 
 #include "Base/TextIds.h"
 #include "engine/action/actions.h"
@@ -126,7 +127,7 @@ private:
         statue.setAllowTouch(false);
     }
 
-    // The rows begin below the window, the first one highest, climb until all have left it, and begin again.
+    // The rows start below the window and move up. When all of them have left the window, they start again.
     void showLog(const CProto::List<CProto::leagueParyEvent>& log)
     {
         auto& window = node<ScrollView>("scroll_view");

@@ -11,7 +11,8 @@
 
 static ThingIcon* makeTrialAwardIcon(const XMBOSS_AWARD& award, TrialAwards::Detail detail)
 {
-    constexpr int kShownTypes[] = { 2, 3, 4, 5, 7, 8 }; // souls, items, equipment, skills, gifts, pieces of skills
+    // Only souls, items, equipment, skills, gifts and fragments of skills are shown.
+    constexpr int kShownTypes[] = { 2, 3, 4, 5, 7, 8 };
     if (std::ranges::count(kShownTypes, award.awardType) == 0)
         return nullptr;
     ThingLayout layout { "publish/xianmeng/xm_boss_award_item.ccbi", "btn_icon", "btn_icon" };

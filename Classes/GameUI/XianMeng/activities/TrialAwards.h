@@ -6,12 +6,13 @@
 
 class ZQCCBNode;
 
-// The trial's rewards in a scene file's five places, "node_award01" and on.
+// Shows rewards of the trial in the members "node_award01" to "node_award05" of a scene file.
 namespace TrialAwards {
 
 enum Detail { kIconsOnly, kWithNamesAndCounts };
 
-// What an award of the stage table gives, or a share of it, rounded down. Nothing for an unknown one.
+// Returns the things in an award of the stage table, or only `percent` of them, rounded down. Empty if there's no such
+// award.
 std::vector<XMBOSS_AWARD> ofTable(int awardId, uint32_t percent = 100);
 void show(ZQCCBNode& file, std::span<const XMBOSS_AWARD> awards, Detail detail);
 

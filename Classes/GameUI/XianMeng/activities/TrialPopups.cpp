@@ -1,4 +1,4 @@
-// The trial's popups: a reward, the rules, the ranking, and what there is to win.
+// The trial's popups: the rewards of a fight, the rules, the ranking, and the list of all rewards.
 
 #include "Base/TextIds.h"
 #include "Extensions/UntrustedText.h"
@@ -16,7 +16,8 @@ using namespace engine;
 
 namespace {
 
-// Shows the last fight's reward once; otherwise the player's share of the boss's hoard, which is claimed here.
+// Shows the rewards of the last fight, but only once. After that, shows the player's share of the boss's treasure,
+// which can be claimed here.
 class XMBossPopupView : public CCBCommonView {
 public:
     bool init() override
@@ -50,7 +51,7 @@ private:
     {
         constexpr float kStep = 116;
         TrialAwards::show(*scene(), awards, TrialAwards::kWithNamesAndCounts);
-        scene()->setChildPosX("awards", kStep / 2 * float(5 - std::min<size_t>(awards.size(), 5))); // in the middle
+        scene()->setChildPosX("awards", kStep / 2 * float(5 - std::min<size_t>(awards.size(), 5))); // centres the icons
     }
 };
 
@@ -65,7 +66,8 @@ public:
     }
 };
 
-// Over the boss's screen it's the running trial's ranking, and can be reloaded; otherwise it's the last trial's.
+// If the boss's screen is open, this shows the ranking of the running trial, which can be reloaded. Otherwise it shows
+// the ranking of the last trial.
 class XMBossRankView : public CCBCommonView {
 public:
     bool init() override

@@ -51,7 +51,8 @@ void TrialScreen::trialInfoCame()
     refresh();
 }
 
-// At 0 the clock stops until the server's reply. If the reply is 0 again, the next request doesn't block the player.
+// When the countdown is over, stops it and asks the server for the trial's new data. If the server's last reply already
+// said 0, this request doesn't block the screen.
 void TrialScreen::updateTime(float)
 {
     const bool wasRunning = trial().time != 0;

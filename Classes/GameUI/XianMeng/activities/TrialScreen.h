@@ -4,7 +4,7 @@
 #include "ModelManager/league/XMBossManager.h"
 #include "ModelManager/PassedSeconds.h"
 
-// What the trial's three screens share: the way back, the clock, and how guards and gauges are shown.
+// The base of the trial's three screens: the back button, the countdown, the guards and the progress bars.
 class TrialScreen : public CCBCommonView, public TrialListener {
 public:
     void trialInfoCame() override;
@@ -12,18 +12,19 @@ public:
     void onExit() override;
 
 protected:
-    enum Gauge { kCalm, kWarm, kHot }; // its colour
+    enum Gauge { kCalm, kWarm, kHot }; // the colour of the progress bar
 
     static XMBossManager* manager() { return XMBossManager::Instance(); }
     static const XMBossManager::Trial& trial() { return manager()->trial(); }
 
     bool loadTrialScene(const std::string& path, const char* music);
-    virtual void showClocks(); // every second
+    virtual void showClocks(); // called every second
 
-    void showEffects(); // the effects of all guards, a line each
+    void showEffects(); // lists the effects of all guards, one on each line
     ZQCCBNode& showGauge(const std::string& holder, Gauge look, double percent);
     static void showFigure(ZQCCBNode& file, const CProto::TrialGuardInfo& guard);
-    static std::string effectTitle(const CProto::TrialGuardInfo& guard); // with its level; empty: it has no effect
+    // The effect's name and level; empty if the guard has no effect.
+    static std::string effectTitle(const CProto::TrialGuardInfo& guard);
 
     bool m_hidesButtonBar = false;
 

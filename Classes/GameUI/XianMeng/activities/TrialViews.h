@@ -2,7 +2,8 @@
 
 #include "GameUI/XianMeng/activities/TrialScreen.h"
 
-// Before the trial and after it: the countdown, the guards, and buttons that open the trial's popups.
+// Shown before the trial begins and after it has ended. It has a countdown, the guards, and buttons that open the
+// trial's popups.
 class XMBossEnterView : public TrialScreen {
 public:
     bool init() override;
@@ -14,10 +15,12 @@ private:
     void offerHoard();
     void enter();
 
-    bool m_offersAnew = false; // offers the hoard again, once the server has said whether it's unclaimed
+    // Set after a reconnect. As soon as the server has sent the trial's data, the screen checks again whether there's
+    // an unclaimed reward.
+    bool m_offersAnew = false;
 };
 
-// The guards, whose defeats anger the boss.
+// The fight against the guards. Each defeated guard makes the boss angrier.
 class XMBossGuardView : public TrialScreen {
 public:
     bool init() override;
@@ -29,7 +32,7 @@ private:
     void askForInfo(float);
 };
 
-// The boss. The members' hits fly at it as the server reports them.
+// The fight against the boss. The hits of all members are animated as the server reports them.
 class XMBossFinalView : public TrialScreen {
 public:
     bool init() override;

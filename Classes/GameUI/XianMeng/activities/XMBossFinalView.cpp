@@ -102,7 +102,8 @@ void XMBossFinalView::showLife()
     auto& gauge = showGauge("node_blood", life < 50 ? kHot : life < 80 ? kWarm : kCalm, life);
     gauge.setSpriteFrame("sprite_head", "ti.png");
     if (life < 50)
-        gauge.setChildVisible("node_particle", false); // a hot gauge's flames stand for anger, not for life
+        // The red bar's flames stand for anger, so they're hidden for the boss's life.
+        gauge.setChildVisible("node_particle", false);
 }
 
 void XMBossFinalView::showRanks()
@@ -121,7 +122,7 @@ void XMBossFinalView::showRanks()
     }
 }
 
-// One hit per second: a member appears nearby, large, and rushes at the boss.
+// Animates one hit per second: a member appears near the boss and charges at it.
 void XMBossFinalView::playHits()
 {
     auto chance = [] { return float(Random::next() % 100) / 100; };

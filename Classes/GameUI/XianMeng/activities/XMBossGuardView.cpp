@@ -11,7 +11,7 @@
 
 using namespace engine;
 
-static constexpr int kLongestTrialNotice = 16; // characters
+static constexpr int kLongestTrialNotice = 16; // in characters
 
 bool XMBossGuardView::init()
 {
@@ -23,7 +23,8 @@ bool XMBossGuardView::init()
         "btn_notice", [this] { node<ZQEditBox>("edit_box_notice").open(); }, kTouchUp);
     bindInput("edit_box_notice", kLongestTrialNotice,
         [](const std::string& notice) { manager()->askForTrialNotice(notice); });
-    listen({ ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &XMBossGuardView::showNotice); // the player's post may have changed
+    // When the player's post has changed, updates the input box for the notice. Only the leader can change the notice.
+    listen({ ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &XMBossGuardView::showNotice);
     schedule(&XMBossGuardView::askForInfo, kTrialPollSeconds);
     return true;
 }
@@ -75,7 +76,7 @@ void XMBossGuardView::showGuard(int slot, const CProto::TrialGuardInfo& guard)
 void XMBossGuardView::showNotice()
 {
     if (auto& box = node<ZQEditBox>("edit_box_notice"); !box.isEditing())
-        box.setText(wholeCharacters(trial().notice, 2 * kLongestTrialNotice)); // as much as it has room for
+        box.setText(wholeCharacters(trial().notice, 2 * kLongestTrialNotice)); // cut to what fits
     const bool leads = XianMengDPManager::Instance()->getMyXianmengIdentity() == CProto::eIdentity::leader;
     scene()->setBtnEnable("btn_notice", leads);
     scene()->setChildVisible("btn_notice", leads);

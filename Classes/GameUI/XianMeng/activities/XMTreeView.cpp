@@ -1,4 +1,4 @@
-// The wishing tree with its three peaches, and the popup that explains it or the beasts.
+// The wishing tree with its three peaches, and the popup that explains the tree or the beasts.
 
 #include "Base/TextIds.h"
 #include "Base/TimeText.h"
@@ -19,7 +19,7 @@ using namespace engine;
 namespace {
 
 struct PeachLook {
-    const char* frame = nullptr; // null: the picture stays as it is
+    const char* frame = nullptr; // null keeps the old picture
     std::string text = {};
 };
 

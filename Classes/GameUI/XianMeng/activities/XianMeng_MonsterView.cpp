@@ -1,5 +1,5 @@
-// The league's five guardian beasts, each of which raises an attribute: the list of all, and the screen on which one is
-// given spirit.
+// The league's five guardian beasts, each of which raises an attribute of the members' generals. There's a list of all
+// beasts, and a screen on which the player strengthens one of them.
 
 #include "Base/SafeFileName.h"
 #include "Base/TextIds.h"
@@ -26,7 +26,7 @@ using BeastStep = league::leagueMonsterGrowInfo;
 
 struct BeastAttribute {
     STR_CONST name;
-    const char* title; // a frame
+    const char* title; // name of a frame
 };
 constexpr BeastAttribute kBeastAttributes[] = { { kTextHealth, "tsl.png" }, { kTextAttack, "ghl.png" },
     { kTextDefence, "ftl.png" }, { kTextSpirit, "lll.png" }, { kTextSpeed, "sfl.png" } };
@@ -36,7 +36,7 @@ XianMengDPManager& beastKeeper()
     return *XianMengDPManager::Instance();
 }
 
-// One of its two scene files; empty: it has none.
+// Returns one of the beast's two scene files, or an empty string if it has none.
 std::string beastFile(int id, const char* suffix)
 {
     auto* building = beastKeeper().getBuildingInfoById(id);
@@ -179,7 +179,7 @@ private:
             beastKeeper().requestMosterZhuling(next->index(), mode);
     }
 
-    // Ten infusions may bring ten tips at once.
+    // Shows the waiting tips one after the other, because strengthening a beast ten times can produce ten tips at once.
     void showNextTip(float)
     {
         if (m_pause > 0) {
@@ -194,7 +194,7 @@ private:
     LoadedSheets m_sheets { "publish/xianmeng/xm_shshou_p1.plist" };
     const int m_id = beastKeeper().getSelectMonsterId();
     std::deque<Ref<ResultTip>> m_tips;
-    int m_pause = 0; // frames
+    int m_pause = 0; // number of frames until the next tip
 };
 
 }

@@ -1,4 +1,4 @@
-// The arena's panel in the hub: four rivals, and how the player stands.
+// The arena's panel in the hub. It shows four rivals and the player's own rank.
 
 #include "Base/TextIds.h"
 #include "Battle/BattleExits.h"
@@ -33,7 +33,7 @@ public:
     bool init() override;
     void onEnter() override;
     void SelectCallBackFunc() override { arena()->queryRivalList(); }
-    void refresh() override; // the player's standing
+    void refresh() override; // updates the values about the player
 
 private:
     static PinjianManager* arena() { return PinjianManager::Instance(); }
@@ -86,7 +86,7 @@ void PingjiaScene::refresh()
     file.setLableTTF(
         "yl_vmk_mg_view_biwuling", format("x%d", InventoryManager::Instance()->getItemTotalOverlap(kArenaToken)));
     file.setLableTTF("shen", format("%d/%d", player->getSpirit(), player->getSpiritMax()));
-    file.fitChildWidth("yl_pj_view_rank", 94); // the rank is a word, and needs a gap behind it
+    file.fitChildWidth("yl_pj_view_rank", 94); // "unranked" is wider than a number, and needs a gap behind it
     for (auto* label : { "yl_pj_view_prestige", "yl_pj_view_fight" })
         file.fitChildWidth(label, 104);
 }
@@ -105,7 +105,8 @@ void PingjiaScene::showRival()
 
 void PingjiaScene::showCard(int slot)
 {
-    constexpr float kColumnWidth = 140, kLongestName = 172; // which is then drawn smaller
+    // A name that is wider than the column is drawn smaller. A name that is wider than kLongestName is cut first.
+    constexpr float kColumnWidth = 140, kLongestName = 172;
     auto* rival = arena()->getRival(slot);
     auto* file = slot % 2 ? "publish/ui/youli/yl_pj_rankitem_r.ccbi" : "publish/ui/youli/yl_pj_rankitem_l.ccbi";
     auto* card = fillPlaceholder(*scene(), format("yl_pj_view_rank_item_%d", PinjianManager::kRivals - slot),

@@ -1,4 +1,5 @@
-// The arena's popups: the top list, whose rows the ranking board borrows, the prestige exchange, and the results.
+// The arena's popups: the top list, the exchange of prestige, and the results of fights. The ranking board uses the
+// rows of the top list, too.
 
 #include "GameUI/Youli/arena/PingjiaViews.h"
 
@@ -26,7 +27,7 @@ using namespace engine;
 
 namespace {
 
-// A row of the top list: a player, with the generals who fight for them.
+// A row of the top list. It shows a player and the generals in their formation.
 class PinjianWuRankItem : public SceneCell {
 public:
     bool init(const std::string& file);
@@ -47,7 +48,7 @@ bool PinjianWuRankItem::init(const std::string& file)
     m_head = addIcon("headicon");
     for (int number = 1; auto& icon : m_generals)
         icon = addIcon(format("icon%02d", number++));
-    return m_head; // all icons load the same file, so if one exists, all do
+    return m_head; // all icons use the same scene file, so if one exists, all do
 }
 
 Ref<ZQIconNode> PinjianWuRankItem::addIcon(const std::string& holder)
@@ -132,7 +133,8 @@ public:
     }
 
 private:
-    void onShare() // the photo opens this popup again as it closes
+    // Closes this popup. The screen for sharing opens it again afterwards.
+    void onShare()
     {
         if (LoginManager::Instance()->checkGuestMode())
             return;
@@ -157,7 +159,7 @@ public:
         bind("button", [] { arena()->getAward(); });
         listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_PINJIAN_AWARD, ZQCMD_CSC_PINJIAN_OPEN }, &Screen::refresh);
         listen({ ZQCMD_CSC_PRESTIGE_EXCHANGE_LIST, ZQCMD_CSC_PRESTIGE_EXCHANGE }, [this] { showExchanged(); });
-        listen({ kBackInGame }, [] { arena()->queryExchange(); }); // repeats the request that led here
+        listen({ kBackInGame }, [] { arena()->queryExchange(); }); // requests the list of offers again
         return true;
     }
     void refresh() override

@@ -4,5 +4,5 @@
 
 // What the arena's panel and its popups have in common.
 
-std::string arenaRankText(int rank); // 0: none
-void addArenaPopups(); // and the arena's tab on the ranking board
+std::string arenaRankText(int rank); // 0 means unranked
+void addArenaPopups(); // also adds the arena's tab to the ranking board

@@ -6,14 +6,16 @@ namespace CProto {
 struct BossItem;
 }
 
-// The small cards of the bosses, 120 x 176: face, name, level and life. One looks asleep while the event is closed, and
-// a beaten one says who beat it.
+// Small cards of the bosses, 120 x 176 points, with portrait, name, level and life. While the event is closed, a boss
+// is shown asleep. A defeated boss's card names the player who defeated it.
 namespace ChuangGongBossItem {
 
-// Fills the holders that the format names with 1 to 5. Unused ones are hidden.
+// Shows a card in each holder. `holders` is a format for the holders' names, which end in 1 to 5. Unused holders are
+// hidden.
 void showAll(SceneOwnerBase& screen, const char* holders, const std::function<void(const CProto::BossItem&)>& tapped);
 
 int lifePercent(const CProto::BossItem& boss);
-void showFigure(ZQCCBNode& file, const std::string& sprite, const CProto::BossItem& boss); // hidden when it has none
+// Hides the sprite if the boss has no picture.
+void showFigure(ZQCCBNode& file, const std::string& sprite, const CProto::BossItem& boss);
 
 }

@@ -1,4 +1,5 @@
-// One world boss: its state, who has hurt it most, and the button that attacks or ends the player's cooldown.
+// A single world boss. The screen shows the boss's state and the players who have caused the most damage. A button
+// attacks the boss, or ends the player's cooldown for a price.
 
 #include "Base/TextIds.h"
 #include "Extensions/UntrustedText.h"
@@ -27,10 +28,11 @@ public:
     void update(float dt) override;
 
 private:
-    enum class Rest { Unknown, Counting, Over }; // by this screen's own countdown
+    // State of the player's cooldown, according to this screen's own countdown.
+    enum class Rest { Unknown, Counting, Over };
 
     static ChuangGongManager* bosses() { return ChuangGongManager::Instance(); }
-    static const CProto::RankList* ranking(); // of the selected boss; null: none has come
+    static const CProto::RankList* ranking(); // ranking for the selected boss; null if it hasn't arrived yet
     static void askForSelected(bool awaitReply);
 
     void onTimeOver(int) override;
@@ -91,7 +93,7 @@ void ChuangGongDlgScene::onEnter()
     updateBossItems();
     scene()->setChildVisible("label_recovery_cd", false);
     requestOnOpen(*this, [this] {
-        m_rest = Rest::Unknown; // the manager's value is as old as the last reply: the next one starts the countdown
+        m_rest = Rest::Unknown; // the manager's value may be old, so the countdown starts with the next reply
         askForSelected(true);
     });
 }
@@ -176,7 +178,9 @@ void ChuangGongDlgScene::updateFightNum()
 
 void ChuangGongDlgScene::updateFightBtn()
 {
-    constexpr int kLag = 4; // seconds that the server's clock may lag before the countdown starts again
+    // In seconds. When this screen's countdown is over, the server may still report a short cooldown, because its clock
+    // is a little behind. A cooldown up to this length doesn't start the countdown again.
+    constexpr int kLag = 4;
     const int rest = bosses()->getResttime();
     const bool resting = rest > 0;
     if (!resting && m_rest == Rest::Counting)
@@ -195,7 +199,7 @@ void ChuangGongDlgScene::updateFightBtn()
 void ChuangGongDlgScene::updateBossItems()
 {
     auto* selected = bosses()->getSelectBoss();
-    const CProto::BossItem* boss = nullptr; // the selected one, if the list still has it
+    const CProto::BossItem* boss = nullptr; // null if the list no longer contains the selected boss
     for (int index = 0; auto* listed = bosses()->getBossItemByIndex(index); ++index)
         if (selected && listed->id == selected->id)
             boss = listed;

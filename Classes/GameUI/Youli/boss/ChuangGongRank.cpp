@@ -28,13 +28,13 @@ private:
     static ChuangGongManager* bosses() { return ChuangGongManager::Instance(); }
     static void setRankInfo(ZQCCBNode& row, const RankItem& player, int index);
     void onChoseTab(int index);
-    const CProto::RankList* ranking() const; // of the chosen boss; null: it hasn't come yet
+    const CProto::RankList* ranking() const; // ranking for the selected boss; null if it hasn't arrived yet
     void updatePanelData();
     void updateLocalList(const CProto::RankList& ranking);
 
     TabStrip m_tabs;
     std::vector<RankItem> m_players;
-    bool m_waiting = false; // until the reply; lists that other screens request are ignored
+    bool m_waiting = false; // true until the reply; rankings that other screens have requested are ignored
 };
 
 bool ChuangGongRankDialog::init()
@@ -55,7 +55,8 @@ bool ChuangGongRankDialog::init()
         if (!m_waiting)
             return;
         auto* chosen = ranking();
-        m_waiting = !chosen || chosen->boss != bosses()->latestRanking(); // the fight screen's list may come first
+        // Keeps waiting if the reply is for another boss. The screen below may have requested that boss's ranking.
+        m_waiting = !chosen || chosen->boss != bosses()->latestRanking();
         updatePanelData();
     });
     return true;
@@ -74,7 +75,8 @@ void ChuangGongRankDialog::onChoseTab(int index)
     updatePanelData();
 }
 
-// The request gives the boss's place in the list. The reply may name that place, or the boss's id.
+// Looks for the ranking by the boss's index in the list, then by the boss's id, because the server's reply may contain
+// either.
 const CProto::RankList* ChuangGongRankDialog::ranking() const
 {
     auto* boss = bosses()->getBossItemByIndex(m_tabs.selected());

@@ -1,4 +1,4 @@
-// The world bosses' panel, and the window that describes one of them.
+// The panel of the world bosses, and the popup that describes one of them.
 
 #include "Base/TextIds.h"
 #include "Extensions/ZQLabelTimer.h"
@@ -69,7 +69,8 @@ void ChuangGongScene::SelectCallBackFunc()
     bosses()->requestBOSS_LIST_SC(0, true);
 }
 
-// Other players hurt the bosses, too, but the server reports that only on request.
+// Requests the bosses' life again from time to time. Other players attack them, too, but the server doesn't send
+// updates by itself.
 void ChuangGongScene::update(float dt)
 {
     if (!bosses()->isActive() || !CGame::Instance()->isInGame())

@@ -1,4 +1,5 @@
-// The earth veins and the trial cave: one panel and one list of difficulties, and a row for each of the two.
+// The earth veins and the trial cave. Both use the same panel and the same list of difficulties. kEnergyModes contains
+// what differs between them.
 
 #include "Base/TextIds.h"
 #include "Extensions/ZQTalkLabelTTF.h"
@@ -28,8 +29,8 @@ struct EnergyMode {
     const char* panelFile;
     const char* listFile;
     ViewId listView;
-    int firstPowerLabel; // the number in the name of the first power label
-    bool hasClosedDifficulties; // if false, all are open, whatever the server's flags say
+    int firstPowerLabel; // the labels for the required power are numbered from here
+    bool hasClosedDifficulties; // if false, all difficulties are open, and the server's flags are ignored
     int (GlobalManager::*powerOf)(int difficulty) const;
     void (*requestOpen)();
     void (*requestFight)(int difficulty);
@@ -91,7 +92,8 @@ void EnergyStageScene::refresh()
     lineUp({ "tips4", "tips5" }, 0);
 }
 
-// Lines up the pieces of a sentence after the first one, if the file has that.
+// Places parts of a sentence one after the other, starting at the first. Does nothing if the file doesn't have the
+// first part.
 void EnergyStageScene::lineUp(std::initializer_list<const char*> pieces, int gap)
 {
     auto* first = scene()->optionalMember(*pieces.begin());
@@ -106,7 +108,7 @@ void EnergyStageScene::lineUp(std::initializer_list<const char*> pieces, int gap
     }
 }
 
-// It stays open after a request: either the battle replaces it, or the server says why not.
+// The list stays open after a request. Then either the battle replaces it, or the server says why there's no battle.
 class DifficultyList : public Screen {
 public:
     using Screen::init;

@@ -1,4 +1,4 @@
-// The treasure bowl's panel in the hub, the list of rewards for damage, and the outcome of a fight.
+// The panel of the treasure bowl, the list of rewards for damage, and the result of a fight.
 
 #include "Base/TextIds.h"
 #include "Battle/BattleExits.h"
@@ -60,7 +60,7 @@ bool TreasureBowlView::init()
         { "btn_show_list", [] { CGame::Instance()->ShowPopup(kTreasureBowlView); }, kTouchUp } });
     listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFO }, &TreasureBowlView::initData);
     initData();
-    if (stageRow()) // hidden until the server's reply, which may name another general
+    if (stageRow()) // the server's reply may name another general, so the picture is hidden until then
         scene()->setChildVisible("sprite_general", false);
     return true;
 }

@@ -1,4 +1,5 @@
-// The players who have the piece that the player wants: four at a time, each with a button to rob them.
+// Lists players who own the piece of a skill that the player is looking for. It shows four at a time, each with a
+// button to rob them.
 
 #include "Base/TextIds.h"
 #include "Extensions/UntrustedText.h"
@@ -29,7 +30,7 @@ public:
     void setTeamInfo(const stVictim& victim, int index);
 
 private:
-    static std::string faceOf(const stVictim& victim, int place); // empty: none
+    static std::string faceOf(const stVictim& victim, int place); // empty if there's no general in this place
 };
 
 void LueduoFightItem::setTeamInfo(const stVictim& victim, int index)
@@ -129,7 +130,8 @@ void LueduoFightList::onNext()
         robbery()->requestVictimList();
 }
 
-// Needed if the reply to the robbery was lost; otherwise this list has already closed.
+// Closes this list if the player has won the piece, but the reply to the robbery was lost. Usually the battle closes
+// the list.
 void LueduoFightList::closeIfWon()
 {
     if (robbery()->getFragCount(robbery()->getCurSkillID(), robbery()->getCurChipID()) > 0)

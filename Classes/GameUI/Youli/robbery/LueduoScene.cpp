@@ -1,4 +1,5 @@
-// The robbery's panel: the skills of which the player has pieces, and the table on which one of them is put together.
+// The panel of the robbery. It shows the skills of which the player owns pieces, and a table where the pieces of one
+// skill are combined.
 
 #include "Base/TextIds.h"
 #include "Battle/BattleExits.h"
@@ -46,7 +47,7 @@ private:
     void fillChip(SceneCell& cell, int index);
     void scrollTo(int index) { node<ZQTableView>(kList).selectCellByIndex(index, true); }
 
-    void updateMixTable(int index); // an index in the list; past its end, the first skill is shown
+    void updateMixTable(int index); // `index` refers to the list; if there's no such skill, the first one is shown
     void buildMixTable(int skillId);
     void showPiece(const skill::skillinfo& skill, int piece);
     void onMix();
@@ -60,7 +61,7 @@ private:
     void setFlyNodeVisible(bool visible);
     void playAndRemoveParticle(const char* file);
 
-    // Nothing can be tapped while a skill is being put together.
+    // Returns an action that does nothing while the animation of a new skill is running.
     Handler::OnPress unlessMixing(std::function<void()> action)
     {
         return [this, action] {
@@ -69,7 +70,8 @@ private:
         };
     }
 
-    std::vector<int> m_skills; // as listed: one that is used up stays until its animation is over
+    // The skills in the list; a skill without pieces stays there until its animation has ended.
+    std::vector<int> m_skills;
     WeakRef<ZQCCBNode> m_table;
     int m_pieces = 0;
     bool m_canMix = false, m_inAnimation = false;
@@ -130,8 +132,6 @@ void LueduoScene::showSkill(ZQCCBNode& file, const char* icon, const skill::skil
     showElement(file, "element", Elements::find(int(skill.ele())) ? int(skill.ele()) : kElementPlain);
 }
 
-// The list
-
 void LueduoScene::updateChipList()
 {
     const auto lastOffset = m_skills.empty() ? robbery()->getChipTableOffSet() : std::nullopt;
@@ -149,8 +149,6 @@ void LueduoScene::fillChip(SceneCell& cell, int index)
     cell.scene()->setChildVisible("sel_eff", index == robbery()->getCurFragIdx());
     cell.bind("btn", unlessMixing([this, index] { updateMixTable(index); }));
 }
-
-// The table
 
 void LueduoScene::updateMixTable(int index)
 {
@@ -184,7 +182,7 @@ void LueduoScene::buildMixTable(int skillId)
     scene()->setBtnEnable("btnMix", m_canMix);
 }
 
-// Each piece is drawn twice: the upper copy flies to the middle.
+// Creates two pictures of each piece. One stays in its place, the other flies to the middle.
 void LueduoScene::showPiece(const skill::skillinfo& skill, int piece)
 {
     const int count = robbery()->getFragCount(int(skill.id()), piece);
@@ -211,7 +209,7 @@ void LueduoScene::onMix()
         GuideManager::Instance()->onViewChange(0, kAdventureView);
 }
 
-// The animation for a new skill
+// The animation of a new skill.
 
 void LueduoScene::onComposed()
 {

@@ -1,4 +1,4 @@
-// The robbery's two small windows: buying a truce, and what a piece of a skill is.
+// The robbery's two small popups. One sells a truce, the other describes a piece of a skill.
 
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
@@ -52,7 +52,8 @@ public:
     }
 
 private:
-    void updateChipInfo(int skillId, int piece, int count) // a count below 1: as many as the player has
+    // Shows `count` as the number of pieces, or, if it's less than 1, how many the player has.
+    void updateChipInfo(int skillId, int piece, int count)
     {
         auto* skill = SkillManager::Instance()->getSkillInfoById(skillId);
         if (!skill)

@@ -1,4 +1,4 @@
-// The tower's exchange: prizes for its tickets, and the reward for yesterday's rank.
+// The tower's exchange. The player exchanges tickets for prizes, and claims the reward for yesterday's rank.
 
 #include "Base/TextIds.h"
 #include "Framework/Screen.h"
@@ -27,7 +27,7 @@ private:
     static void exchange(int slot);
     void showRankReward();
 
-    std::vector<const vmk::exchangeinfo*> m_offers; // those that can be had come first
+    std::vector<const vmk::exchangeinfo*> m_offers; // offers that the player can get come first
 };
 
 bool VermoskaExchangeDlg::init()
@@ -70,7 +70,7 @@ void VermoskaExchangeDlg::setExchangeInfo(SceneCell& row, const vmk::exchangeinf
     if (auto* prize = fillPlaceholder(file, "pos_item", ResultDropItem::create(ResultDropItem::kTowerExchange))) {
         prize->setItemBaseInfo(offer.award_id(), offer.award_type(), ResultDropItem::kAsTowerExchange);
         prize->setNum(offer.award_num());
-        prize->setName(""); // it stands beside the picture
+        prize->setName(""); // the row shows the name beside the picture
         prize->setBtnSwapEvent(false);
     }
     file.setLableTTF(

@@ -46,7 +46,9 @@ void VermoskaScene::onExit()
 
 void VermoskaScene::SelectCallBackFunc()
 {
-    if (getMigongView()) // after a lost connection: the cover asks where the run stands, and leads back there
+    // After a reconnect, the open maze may be out of date, so this closes it. The cover below then asks the server how
+    // far the player has climbed, and opens the maze again.
+    if (getMigongView())
         return closeMigongView();
     auto* tower = VermoskaManager::Instance();
     if (tower->getState() == VermoskaManager::kIdle || tower->getState() == VermoskaManager::kEnded)
@@ -72,8 +74,6 @@ void VermoskaScene::showRank()
     if (!refreshView(kTowerRankingView))
         CGame::Instance()->ShowPopup(kTowerRankingView);
 }
-
-// The maze
 
 VmkMigongView* VermoskaScene::stillMaze()
 {
@@ -163,7 +163,7 @@ void addTower()
     onReply(&VermoskaManager::parseZQCMD_QUERY_PROGRESS);
     onReply(&VermoskaManager::parseZQCMD_LEVEL_START);
     onAnswersLost([=] {
-        tower->Initialize(); // the server will say where the run stands
+        tower->Initialize(); // the server will send the state of the climb again
         tower->clearInJump();
     });
     onReply(&VermoskaManager::parseZQCMD_LEVEL_NEXT);

@@ -5,7 +5,7 @@
 
 class VmkMigongView;
 
-// The tower's panel in the hub. It contains the cover (VmkCoverView).
+// The tower's panel on the adventures' screen. It contains a VmkCoverView.
 class VermoskaScene : public HubPanel, public TowerPanel {
 public:
     bool init() override;
@@ -29,5 +29,6 @@ public:
     void closeMigongView() override;
 
 private:
-    VmkMigongView* stillMaze(); // the maze without its move buttons, opened if needed; null if it can't open
+    // Shows the maze without the buttons for moving on, and opens it first if needed. Returns null if it can't open.
+    VmkMigongView* stillMaze();
 };

@@ -21,10 +21,11 @@ bool VmkCoverView::init()
         { "btn_exchange", [] { VermoskaManager::Instance()->onExgList(); } } });
     scene()->setLableBMFont("cmpBtnWenzi", kTextRanking);
     scene()->setChildVisible("yl_vmk_view_dialog", false);
-    scene()->setBtnEnable("button", false); // until it's known whether a climb is left
+    // Disabled until it's known whether the player can climb the tower again today.
+    scene()->setBtnEnable("button", false);
     fillPlaceholder(*scene(), "exchange_mark", NoticeManager::createTagByType(kRedDot));
     listen({ ZQCMD_QUERY_PROGRESS }, &VmkCoverView::setProgress);
-    listen({ ZQCMD_SC_ACTIVITYS_SYN }, [this] { // a new day has new climbs
+    listen({ ZQCMD_SC_ACTIVITYS_SYN }, [this] { // a new day allows new climbs
         if (node("yl_vmk_view_dialog").isVisible())
             setProgress();
     });

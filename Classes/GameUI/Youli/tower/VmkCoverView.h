@@ -2,7 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// The tower from outside: today's climbs, and the ways to the maze, the ranking and the exchange.
+// The tower from outside. It shows how often the player has climbed it today, and has buttons that open the maze, the
+// ranking and the exchange.
 class VmkCoverView : public SceneOwner<engine::Node> {
 public:
     bool init() override;
@@ -14,7 +15,7 @@ private:
     static void onStartButtonAction();
 };
 
-// Starts a climb from the bottom or, for a price, from a floor that the player has reached before.
+// Asks where to start a climb: at the bottom, or for a price at a floor that the player has reached before.
 class VmkFloorDialog : public Screen {
 public:
     bool init() override;

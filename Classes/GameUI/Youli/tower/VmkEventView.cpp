@@ -42,7 +42,7 @@ constexpr const char* kEventMidButton = "yl_vmk_event_view_cbutton";
 constexpr ButtonFile kEventFightButton { "publish/ui/youli/vmk_btn_rad.ccbi", "button" };
 constexpr int kEventOptions = 4;
 
-// What is said: an id of the string table, or one of the event's own lines.
+// What is said in a phase: either the id of a text, or one of these values for the encounter's own texts.
 enum EventLine : int { kSaysNothing = 0, kSaysTaunt = -6, kSaysQuestion, kSaysRight, kSaysWrong, kSaysMine, kSaysBye };
 
 std::string cardPicture(const std::string& name)
@@ -52,17 +52,17 @@ std::string cardPicture(const std::string& name)
 
 }
 
-// A phase runs its timeline, types its line and pauses. Then it calls `then`, or goes on to `next`.
+// A phase runs its timeline, shows its text and pauses. Then it calls `then`, or starts the phase `next`.
 struct VmkEventView::Phase {
     TowerPhase id;
-    const char* intro = nullptr; // a file that plays while all else is hidden
+    const char* intro = nullptr; // a scene file that is shown alone before the phase begins
     void (VmkEventView::*first)() = nullptr;
-    const char* timeline = nullptr; // of the chest, or the chosen candidate, where there is one
+    const char* timeline = nullptr; // a timeline of the chest or of the chosen candidate, if there is one
     const char* sound = "";
     int line = kSaysNothing;
     float pause = 0;
     void (VmkEventView::*then)() = nullptr;
-    TowerPhase next = TowerPhase::none; // after awards, once those have been shown
+    TowerPhase next = TowerPhase::none; // if `then` shows awards, this phase starts after them
 };
 
 const VmkEventView::Phase& VmkEventView::row(TowerPhase phase)
@@ -105,8 +105,6 @@ const VmkEventView::Phase& VmkEventView::row(TowerPhase phase)
     // clang-format on
     return *firstWith(kPhases, &Phase::id, phase);
 }
-
-// What the player meets
 
 bool VmkEventView::init(const VermoskaEvent& event)
 {
@@ -252,8 +250,6 @@ ZQCCBNode& VmkEventView::candidate(int index)
         *scene(), format("yl_xzrw_panel_item%d", index + 1), "publish/ui/youli/yl_xzrw_button.ccbi");
 }
 
-// A phase
-
 void VmkEventView::play(TowerPhase phase)
 {
     m_phase = &row(phase);
@@ -319,7 +315,8 @@ void VmkEventView::showDialog(bool show)
         m_dialog->setVisible(show);
 }
 
-// A line that the table lacks is empty, and so over at once.
+// Returns the text of the current phase. If the table doesn't contain it, returns an empty text, and the phase
+// continues at once.
 std::string VmkEventView::line() const
 {
     auto dialog = [](uint32_t id) {
@@ -337,7 +334,7 @@ std::string VmkEventView::line() const
     }
 }
 
-// What phases begin and end with
+// These functions run at the beginning or the end of a phase.
 
 void VmkEventView::makePeace()
 {
@@ -409,6 +406,6 @@ std::vector<AwardItem> VmkEventView::awards() const
 
 void VmkEventView::leave()
 {
-    Ref<Node> keep(this); // the maze removes this view
+    Ref<Node> keep(this); // the maze removes this view during the call
     VermoskaManager::Instance()->eventComplete();
 }

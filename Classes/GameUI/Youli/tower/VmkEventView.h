@@ -6,8 +6,8 @@
 
 struct AwardItem;
 
-// Whatever the player meets in the maze, around this node's origin. Each reply of the server creates a new view of the
-// same event.
+// An encounter in the maze: an enemy, a stranger or a chest. It's centred on this node's origin. Each reply from the
+// server creates a new view of the same encounter.
 class VmkEventView : public SceneOwner<engine::Node>, public ITalkLabelListener {
 public:
     using Node::init;
@@ -19,7 +19,7 @@ private:
     enum JueseBk_Type { kNoOutline, kRedOutline, kGreenOutline, kBlackOutline };
     static const Phase& row(TowerPhase phase);
 
-    // What the player meets
+    // Setting up the encounter.
     void setUpEnemy();
     void setUpRival();
     void setUpStranger();
@@ -30,7 +30,7 @@ private:
     ZQCCBNode& box();
     ZQCCBNode& candidate(int index);
 
-    // The steps of a phase, in their order
+    // The steps of a phase, in the order in which they run.
     void begin();
     void speak();
     void onMsgOver() override;
@@ -39,7 +39,7 @@ private:
     void showDialog(bool show);
     std::string line() const;
 
-    // What phases begin and end with
+    // These functions run at the beginning or the end of a phase.
     void makePeace();
     void showVerdict();
     void offerFight();
@@ -51,7 +51,7 @@ private:
 
     VermoskaEvent m_event;
     const Phase* m_phase = nullptr;
-    std::string m_voice; // the enemy's own sound; empty: the phase's
+    std::string m_voice; // the enemy's own sound; if empty, the phase's sound is played
     engine::WeakRef<engine::Node> m_dialog;
     engine::WeakRef<ZQTalkLabelTTF> m_talk;
 };

@@ -19,7 +19,7 @@ constexpr const char* kMazeEvents = "yl_vmk_mg_view_event";
 constexpr const char* kMazeNext = "yl_vmk_mg_view_next";
 constexpr ButtonFile kNextFloorButton { "publish/Common/UI/btn_big_green.ccbi", "vjloginbtn", "label" };
 
-// From the third on, two floors share their look.
+// From floor 3 on, two floors at a time look the same.
 int floorOfLook(int floor)
 {
     return floor >= 4 && floor % 2 == 0 ? floor - 1 : floor;
@@ -31,7 +31,8 @@ std::string numberedFile(const char* pattern, int number, int otherwise)
     return Files::exists(path) ? path : format(pattern, otherwise);
 }
 
-// The first pair of sprites shows where the player arrives, the other two pairs show what the player leaves behind.
+// Fills three pairs of sprites. The first pair shows the place that the player enters, the other two show the place
+// that the player leaves.
 void showHall(ZQCCBNode& hall, const VmkMigongView::Pictures& ahead, const VmkMigongView::Pictures& behind)
 {
     for (int pair = 1; pair <= 3; ++pair) {
@@ -66,8 +67,6 @@ void VmkMigongView::onExit()
     Screen::onExit();
     VermoskaManager::Instance()->showCoverView();
 }
-
-// The floor
 
 ZQCCBNode& VmkMigongView::chest(int index)
 {
@@ -129,8 +128,6 @@ void VmkMigongView::floorStartAniCompleted(float)
     scene()->setChildVisible(kMazeMoves, true);
 }
 
-// Walking
-
 void VmkMigongView::showMoveView(TowerRoad road)
 {
     auto offer = [&](const char* way, std::initializer_list<TowerRoad> roads) {
@@ -151,7 +148,7 @@ void VmkMigongView::hideMoveLayer()
 
 void VmkMigongView::onMoveButton()
 {
-    if (node(kMazeMoves).isVisible()) // a second finger may lift after the first has hidden the buttons
+    if (node(kMazeMoves).isVisible()) // another finger may have pressed a button already, which hides all of them
         VermoskaManager::Instance()->move(true);
 }
 

@@ -7,7 +7,7 @@ struct VermoskaEvent;
 enum class TowerPhase;
 enum TowerRoad : int;
 
-// A floor of the tower: a hall with its doors, the floor's three chests, and in the middle whatever the player meets.
+// A floor of the tower: a hall with its doors, the floor's three chests, and the current encounter in the middle.
 class VmkMigongView : public Screen {
 public:
     bool init() override;
@@ -15,9 +15,9 @@ public:
 
     void setLevelMission(int floor, int fightsWon);
     void setRoadId(int floor, TowerRoad road);
-    void showMoveView(TowerRoad road); // shows the buttons for moving on, in place of the event
+    void showMoveView(TowerRoad road); // replaces the encounter by the buttons for moving on
     void hideMoveLayer();
-    void playMoveAnimation(TowerRoad road); // notifies the manager on arrival
+    void playMoveAnimation(TowerRoad road); // notifies the manager when the player has arrived
     void showFloorStartAnimation(bool nextFloor);
     void showEvent(const VermoskaEvent& event, TowerPhase phase);
 

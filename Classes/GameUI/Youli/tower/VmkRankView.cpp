@@ -1,4 +1,4 @@
-// The tower's ranking: the players who have climbed highest.
+// The tower's ranking, with the players who have reached the highest floors.
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
@@ -56,7 +56,9 @@ bool VmkRankView::init()
             .ifEmpty = &node("empty") });
     listen({ ZQCMD_CSC_RANKLIST }, &Screen::refresh);
     requestOnOpen(*this, [] {
-        if (RankManager::Instance()->getVmkFriendRank() < 1) // that reply may have been lost with the connection
+        // Requests the ranking of friends again if it's missing, because its reply may have been lost with the
+        // connection.
+        if (RankManager::Instance()->getVmkFriendRank() < 1)
             DataPacketFactory::SendRank(CProto::RankScope::friends, CProto::RankKind::tower);
     });
     return true;

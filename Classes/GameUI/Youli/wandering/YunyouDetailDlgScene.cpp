@@ -1,4 +1,4 @@
-// A place of the wandering road: the enemies at each of its levels, and the fight's cost and reward.
+// A stop on the wandering road. The popup shows the enemies at each level, and the cost and the reward of a fight.
 
 #include "Base/TextIds.h"
 #include "engine/draw/sprite.h"
@@ -33,7 +33,7 @@ public:
 
 private:
     static YunyouManager* road() { return YunyouManager::Instance(); }
-    static bool mayOpen(int level); // or says why not
+    static bool mayOpen(int level); // if false, also shows a tip that says why
     int level() const { return m_tabs.selected() + 1; }
     void setUpTabs();
     void showAward(const stage::awardinfo* award);
@@ -53,7 +53,7 @@ bool YunyouDetailDlgScene::init()
     return true;
 }
 
-// It opens at the highest level or, after a fight, at that fight's level.
+// After a fight, selects the level of that fight. Otherwise selects the highest open level.
 void YunyouDetailDlgScene::setUpTabs()
 {
     const int open = road()->getCurStageOpenLevel(), fought = road()->takeCurLevel();
@@ -82,7 +82,7 @@ void YunyouDetailDlgScene::refresh()
     file.setLableTTF("yuanbao_num", me->getGoldString());
     file.setBtnEnable("refreshbtn", !isPushPending(ZQCMD_CSC_YUNYOU_ALL_STAGE_INFO));
     for (int level = 2; auto* tab : { "practise_tab", "xianyuan_tab" })
-        if (level++ <= road()->getCurStageOpenLevel()) // opened since by a win whose reply was lost
+        if (level++ <= road()->getCurStageOpenLevel()) // the level has opened through a victory whose reply was lost
             file.setChildVisible(tab, true);
     auto* stage = road()->getCurStageInfo(level());
     if (!stage)

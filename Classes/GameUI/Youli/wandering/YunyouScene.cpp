@@ -1,5 +1,5 @@
-// The map of the wandering road, a panel of both hubs. It shows the road as it was when the panel was created, or when
-// the player last reconnected.
+// The map of the wandering road. It's a panel in both hubs. The map doesn't change while it's open, except after a
+// reconnect.
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
@@ -28,7 +28,7 @@ private:
     static void onClickSceneBtn(int index);
     ScrollView& window() const { return node<ScrollView>("scrollviewnode"); }
     void showCount();
-    bool showPlace(const yunyou::YunYouInfo& row, int index); // false: the map has no room for it
+    bool showPlace(const yunyou::YunYouInfo& row, int index); // returns false if the map has no place for it
     void scrollViewDidScroll(ScrollView* view) override;
     void onClickRight();
 

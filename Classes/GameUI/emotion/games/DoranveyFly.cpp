@@ -1,5 +1,5 @@
-// The general and the player ride a flying sword. Gusts make the general lean, the player leans the other way, and each
-// second in the air is a point.
+// A game in which the general and the player ride a flying sword. Gusts of wind make the general lean, and the player
+// has to lean the other way. Each second in the air is worth a point.
 
 #include "Battle/render/effects/ShakeAction.h"
 #include "engine/action/actions.h"
@@ -22,7 +22,7 @@ public:
     void update(float seconds) override;
 
 private:
-    static constexpr int kSteepest = 6; // leans are steps of ten degrees, to the right
+    static constexpr int kSteepest = 6; // the greatest lean; one step is ten degrees to the right
     static constexpr float kLeftmost = -175, kRightmost = 250, kMeanHeight = -60;
 
     void onPhase(Phase phase) override;
@@ -41,7 +41,7 @@ private:
     void showFaces(bool show);
     void onFaceOver(float) { showFaces(false); }
 
-    int m_lean = 0, m_tilt = 0; // the general's, and the player's
+    int m_lean = 0, m_tilt = 0; // the general's lean and the player's
     float m_flightTime = 0, m_untilGust = 0;
 };
 
@@ -120,7 +120,7 @@ void DoranveyFly::fall(float x)
     enter(kOver);
 }
 
-// The more a gust changes, the longer the player has to make up for it.
+// The more a gust changes the general's lean, the longer the player has until the next one.
 void DoranveyFly::castNewEvent()
 {
     const int kind = roll(3);

@@ -78,7 +78,9 @@ void EmotionGame::addScore(int points)
 
 void EmotionGame::showEndDrama()
 {
-    enter(kEndStory); // first: a story that can't be read is over as soon as it opens
+    // Starts this phase before the story opens. If the story can't be loaded, it ends at once, and that starts the next
+    // phase.
+    enter(kEndStory);
     StoryScene::setGotoSceneID(m_endStory);
     StoryScene::setStoryListener(this, kAffectionGame);
     CGame::Instance()->ShowPopup(kStoryView);

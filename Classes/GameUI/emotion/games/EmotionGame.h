@@ -5,9 +5,9 @@
 
 enum GAME_TYPE : int;
 
-// What the three games that a player plays with a general have in common: the phases from the start to the end and to
-// the next round, the score and the lives, and the general's story for reaching the highest score. The style "game" has
-// the members for these.
+// The base of the three games that the player can play with a general. It handles the phases of a round, the score, the
+// lives, and a story that the general tells if the player reaches the highest score. In scene files, the style "game"
+// has the members for all this.
 class EmotionGame : public Screen, public IStoryListener {
 public:
     void onEnter() override;
@@ -24,15 +24,15 @@ protected:
     static constexpr int kLives = 3;
 
     bool setUp(const Setup& setup);
-    virtual void onPhase(Phase phase) = 0; // called when it has begun and the groups of buttons are switched
+    virtual void onPhase(Phase phase) = 0; // called after the phase has begun and its buttons are visible
 
     void enter(Phase phase);
     bool isPlaying() const { return m_phase == kPlaying; }
 
     int score() const { return m_score; }
-    void addScore(int points); // may end the play with the story
+    void addScore(int points); // if this reaches the highest score, the game ends with the general's story
     void restoreLives();
-    void loseLife(); // the last one ends the play
+    void loseLife(); // when none is left, the game ends
 
     static int roll(int below) { return int(lrand48() % below); }
     static void sound(const char* name);
@@ -46,6 +46,7 @@ private:
     float m_secondsToGetReady = 0;
     Phase m_phase = kAtStart;
     int m_score = 0, m_lives = 0;
-    int m_best = 0; // of all rounds; this is the score that is reported
-    int m_maxScore = 0, m_endStory = 0; // a highest score below 1: no story
+    int m_best = 0; // the best score of all rounds, which is sent to the server
+    // The score that starts the story, and the story's id; there's no story if the score is less than 1.
+    int m_maxScore = 0, m_endStory = 0;
 };

@@ -1,4 +1,5 @@
-// Creatures leap out of eight holes, ever faster. Monsters must be struck, the golden one may be, and friends must not.
+// A game in which creatures jump out of eight holes, faster and faster. The player must hit the monsters, may hit the
+// golden toad, and must not hit the heroine.
 
 #include "Battle/render/effects/ShakeAction.h"
 #include "engine/action/actions.h"
@@ -38,7 +39,7 @@ private:
     float stayOf(Creature creature) const;
     void strike(int hole);
     void onJumpWaitOver(int hole);
-    Hole vacate(int hole); // its creature stops whatever it did
+    Hole vacate(int hole); // empties the hole, stops its creature's actions, and returns what was in it
     static void sink(Sprite& sprite);
     void showHit(int hole, Sprite& sprite);
     void showPounce(int hole, const Sprite& sprite);
@@ -78,7 +79,8 @@ void Hunt::onPhase(Phase phase)
     sound("nvxixi");
     restoreLives();
     for (int hole = 0; hole < kHoles; ++hole)
-        if (auto left = vacate(hole); left.sprite) // from the last game
+        // Removes a creature that is still there from the previous round.
+        if (auto left = vacate(hole); left.sprite)
             sink(*left.sprite);
     m_elapsed = 0;
     m_spawnInterval = kSlowestPace;
@@ -93,7 +95,8 @@ void Hunt::update(float seconds)
     generateEvent();
 }
 
-// Draws one of the first holes, as many as are free in all. If the drawn hole is taken, nothing happens.
+// Chooses a hole at random, but only among the first n holes, where n is the number of free ones. If the chosen hole is
+// taken, no creature appears.
 void Hunt::generateEvent()
 {
     const int free = countOf(kNobody);

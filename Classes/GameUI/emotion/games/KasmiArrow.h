@@ -2,18 +2,18 @@
 
 #include "Framework/Screen.h"
 
-// Four pointers around a middle.
+// Four pointers around a centre.
 class Aim : public engine::Node {
 public:
-    bool init() override; // takes its frame from the stories' sheet
+    bool init() override; // needs the sprite sheet of the stories
     void setArrowDis(float distance);
 
 private:
     std::vector<engine::Ref<engine::Node>> m_pointers;
 };
 
-// An exercise in aiming: swipes push a pulsing reticle about, and lifting the finger shoots. It keeps no score, and no
-// general offers it yet, so it has no view id.
+// An exercise in aiming. Swipes push a pulsing reticle around, and lifting the finger shoots. It has no score. It also
+// has no view id, because no general offers it yet.
 class KasmiArrow : public Screen {
 public:
     bool init() override;
@@ -32,7 +32,7 @@ private:
 
     LoadedSheets m_sheet { "publish/story/story0.plist" };
     engine::Ref<Aim> m_aim;
-    engine::Point m_touchPoint, m_velocity; // the latter per frame
+    engine::Point m_touchPoint, m_velocity; // the velocity is in points per frame
     float m_pulseClock = 0;
     bool m_isAiming = false;
 };

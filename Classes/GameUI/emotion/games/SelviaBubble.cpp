@@ -1,5 +1,6 @@
-// A bar fills with each breath, and the player presses while its end is in a zone. With all zones hit the bubble grows;
-// at the fifth size it flies off, and can be tapped.
+// A game in which the player blows a bubble. A bar fills with each breath, and the player must tap when its end is
+// within a marked zone. If all zones are hit, the bubble grows. At its fifth size it flies away, and can be tapped for
+// points.
 
 #include "engine/action/actions.h"
 #include "engine/base/format.h"
@@ -22,7 +23,7 @@ public:
 
 private:
     enum Face { kShy, kConfused };
-    struct Zone { // in percent of the bar
+    struct Zone { // in percent of the bar's length
         int start = 0, length = 0;
         bool isHit = false;
     };
@@ -49,7 +50,8 @@ private:
     std::vector<Ref<NineSlice>> m_zoneMarks;
     std::vector<Zone> m_zones;
     float m_breathTime = 0;
-    int m_size = 0, m_bestSize = 0; // of this bubble; 0: there is none yet
+    // The size of the present bubble and the largest so far. 0 means that there's no bubble yet.
+    int m_size = 0, m_bestSize = 0;
     int m_flightTaps = 0;
 };
 
@@ -104,7 +106,7 @@ void SelviaBubble::newBubble(float)
 
 void SelviaBubble::startBreath(float)
 {
-    if (!isPlaying()) // the last point has begun the story
+    if (!isPlaying()) // the last point has ended the game and started the story
         return;
     scene()->setChildVisible("grp_chui", true);
     bar().stopAllActions();
@@ -115,7 +117,7 @@ void SelviaBubble::startBreath(float)
     showZones();
 }
 
-// Each zone gets three tries to find a place clear of the others.
+// Tries three times for each zone to find a place that doesn't touch the others. If that fails, the zone is left out.
 void SelviaBubble::layZones()
 {
     constexpr int kGap = 5;

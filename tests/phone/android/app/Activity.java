@@ -13,7 +13,7 @@ import java.util.List;
 
 public class Activity extends Context {
     private final Window window = new Window();
-    public List<View> views = new ArrayList<>(); // for Phone
+    public List<View> views = new ArrayList<>(); // Phone uses this member
 
     protected void onCreate(Bundle saved) {
     }
@@ -54,7 +54,7 @@ public class Activity extends Context {
         return window;
     }
 
-    // For Phone, which can't call the protected methods.
+    // Phone calls these methods, because it can't call the protected ones.
     public final void create() {
         onCreate(null);
     }

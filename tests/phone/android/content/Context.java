@@ -31,7 +31,7 @@ public class Context {
         return new AssetManager();
     }
 
-    /** Android has one of each service. The stand-ins keep all state in static members, so a new instance will do. */
+    /** Android has one object for each service. Here, all state is in static members, so a new object works as well. */
     public <T> T getSystemService(Class<T> service) {
         try {
             return service.getDeclaredConstructor().newInstance();

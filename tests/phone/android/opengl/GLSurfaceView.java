@@ -24,7 +24,7 @@ public class GLSurfaceView extends View implements SurfaceHolder {
 
     private final Queue<Runnable> events = new ArrayDeque<>();
     private boolean isPausing, isPaused, hasSurface, hasContext, hasNewSize, isOver, hasEnded;
-    private int width, height; // of the surface
+    private int width, height; // the surface's size in pixels
 
     public GLSurfaceView(Context context) {
         super(context);
@@ -82,13 +82,13 @@ public class GLSurfaceView extends View implements SurfaceHolder {
         waitUntil(() -> !hasNewSize || isPausing);
     }
 
-    /** By the phone, which may want the context's memory as well. */
+    /** The phone takes the surface away, and sometimes the context, too, to free its memory. */
     public synchronized void loseSurface(boolean alsoContext) {
         hasSurface = false;
         hasContext &= !alsoContext;
     }
 
-    /** The view has left its window. */
+    /** Called when the view has left its window. */
     public synchronized void end() {
         isOver = true;
         notifyAll();
@@ -108,7 +108,7 @@ public class GLSurfaceView extends View implements SurfaceHolder {
         }
     }
 
-    // An event, or null when a frame is due.
+    // Returns the next event, or null when a frame must be drawn.
     private synchronized Runnable next() {
         waitUntil(() -> {
             if (events.isEmpty() && isPaused != isPausing) {

@@ -1,7 +1,10 @@
 package android.text;
 
 public interface InputFilter {
-    /** Returns a replacement for `text` from `start` to `end`, or null to keep that part. */
+    /**
+     * Returns a replacement for `text` from `start` to `end`, or null to keep that part. `held` is the field's text, of
+     * which `from` to `to` will be replaced.
+     */
     CharSequence filter(CharSequence text, int start, int end, CharSequence held, int from, int to);
 
     class LengthFilter implements InputFilter {

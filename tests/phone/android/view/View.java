@@ -29,7 +29,7 @@ public class View {
         return height;
     }
 
-    /** Called by the phone, which gives every view the whole window. */
+    /** Phone calls this with the size of the whole window, because each view fills it. */
     public void layOut(int newWidth, int newHeight) {
         int widthBefore = width, heightBefore = height;
         width = newWidth;

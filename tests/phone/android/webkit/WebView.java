@@ -6,7 +6,7 @@ import android.view.ViewGroup;
 
 import com.kt73.vor.Phone;
 
-/** Its pages come from Phone.visit. */
+/** Shows the pages that Phone.visit() simulates. */
 public class WebView extends ViewGroup {
     private WebViewClient client;
 

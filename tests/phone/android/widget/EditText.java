@@ -8,6 +8,6 @@ public class EditText extends TextView {
     }
 
     public void setSelection(int index) {
-        getText().subSequence(0, index); // throws if the text is shorter
+        getText().subSequence(0, index); // throws if the text is shorter, as Android does
     }
 }

@@ -14,7 +14,7 @@ public class TextView extends View {
 
     private InputFilter[] filters = {};
     private String text = "";
-    public OnEditorActionListener listener; // for the keyboard
+    public OnEditorActionListener listener; // no test uses it
 
     public TextView(Context context) {
         super(context);
@@ -33,7 +33,7 @@ public class TextView extends View {
         replace(0, text.length(), now);
     }
 
-    /** As a keyboard does. */
+    /** Replaces a part of the text, as a keyboard does. */
     public void replace(int from, int to, CharSequence typed) {
         Phone.onlyOnUiThread();
         for (InputFilter filter : filters) {

@@ -3,7 +3,7 @@ package org.json;
 import java.util.regex.Matcher;
 import java.util.regex.Pattern;
 
-/** Holds texts only. Android's class also reads comments. */
+/** Supports only texts as values. Comments are allowed, as in Android's class. */
 public class JSONObject {
     private final String text;
 

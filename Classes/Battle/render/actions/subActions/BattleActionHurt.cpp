@@ -14,7 +14,7 @@ using namespace Staging;
 namespace {
 
 constexpr Point kKnocks[] = { { 0, -20 }, { 0, 20 }, { 20, -20 }, { -20, -20 }, { 20, 20 },
-    { -20, 20 } }; // by BattleScriptHurt::Direction
+    { -20, 20 } }; // indexed by BattleScriptHurt::Direction
 
 void addBloodLabel(BattleCard& card, const BattleScriptHurt& hurt)
 {

@@ -4,9 +4,9 @@
 
 class BattleScene;
 
-// A card is hit: it's knocked aside and flashes red, the damage pops up on it, and its bar runs down.
+// Shows that a card is hit: it's knocked aside and flashes red, the damage pops up, and the health bar shrinks.
 namespace BattleActionHurt {
-float play(BattleScene& scene, const BattleScriptHurt& hurt); // returns how long the knock lasts, in seconds
-// Plays all hurts whose cards exist, and knocks each away from `source`, a position among the cards.
+float play(BattleScene& scene, const BattleScriptHurt& hurt); // returns how many seconds the card is knocked aside
+// Shows all hits whose cards exist. Each card is knocked away from `source`, a position among the cards.
 void playAll(BattleScene& scene, std::vector<BattleScriptHurt> hurts, engine::Point source, float delay);
 }

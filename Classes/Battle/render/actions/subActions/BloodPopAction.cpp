@@ -14,8 +14,8 @@ namespace {
 constexpr const char* kNumberFile = "publish/Game/UI/font_diaoxie_02.ccbi";
 constexpr const char* kHitFile = "publish/Game/UI/font_diaoxie_03.ccbi";
 constexpr const char* kTotalFile = "publish/Game/UI/font_diaoxie_04.ccbi";
-constexpr float kHitGap = 0.2f; // seconds
-constexpr float kNameWidth = 200; // before its timeline makes it smaller
+constexpr float kHitGap = 0.2f; // seconds between two hits
+constexpr float kNameWidth = 200; // width of an effect's name, before its timeline makes it smaller
 
 void writePop(ZQCCBNode* pop, const std::string& text, bool damageFont, float width)
 {
@@ -67,7 +67,7 @@ void BloodPopAction::showNumber()
     createCriticalFont(false);
 }
 
-// The number of each hit: an even part, but at least 1.
+// The number that each hit shows: an equal part of the total, but at least 1.
 int BloodPopAction::share() const
 {
     const int even = m_number / m_many_bloodCount;
@@ -84,7 +84,7 @@ void BloodPopAction::showHit(int hit)
     createCriticalFont(true);
 }
 
-// Each hit restarts the total's timeline, so the total vanishes some time after the last hit.
+// Each hit restarts the total's timeline, so the total stays visible until some time after the last hit.
 void BloodPopAction::countHit(int hit)
 {
     if (m_total && m_total->getParent())

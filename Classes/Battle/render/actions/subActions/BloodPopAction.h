@@ -10,28 +10,29 @@ class ZQCCBNode;
 
 enum HurtType { kOneNumber, kManyNumbers };
 
-// What pops up over a card when its hit points change: one number, or several small ones beside a total that counts up;
-// the word for a critical hit; the name of a lasting effect. Each is a scene file that plays once and is removed. This
-// isn't an engine action: its owner sets it up and calls `play`, as often as it likes.
+// Shows what pops up over a card: the change of its hit points, the word for a critical hit, or the name of a lasting
+// effect. The change is shown as one number, or as several small ones beside a total that counts up. The owner can call
+// `play` any number of times. This isn't an engine action.
 class BloodPopAction : public engine::Object {
 public: // nothing in the game uses setDelaytime or getHitCount
-    static constexpr float kWidth = 170; // a longer number is drawn smaller
+    static constexpr float kWidth = 170; // longer numbers are drawn smaller
 
     static BloodPopAction* create() { return engine::make<BloodPopAction>(); }
     bool init() { return true; }
 
-    void setTargetAndType(engine::Node* target, HurtType type); // the pops' parent; without one nothing is shown
-    void setPostion(engine::Point position); // also moves the pops that are already shown
-    void setNum(int change) { m_number = change; } // above 0 it's a gain
+    // The parent for what pops up; without it, nothing is shown.
+    void setTargetAndType(engine::Node* target, HurtType type);
+    void setPostion(engine::Point position); // also moves what is already shown
+    void setNum(int change) { m_number = change; } // above 0: the hit points increase
     void setDelaytime(float seconds) { m_delay = seconds; }
-    void setDurationTime(float seconds); // makes several numbers pop up, as many as fit this time
+    void setDurationTime(float seconds); // makes several numbers pop up, as many as fit into this time
     int getHitCount() const { return m_many_bloodCount; }
     void setCritical(bool critical) { m_critical = critical; }
-    void setSkill(bool skill) { m_skill = skill; } // a critical skill has a word of its own
+    void setSkill(bool skill) { m_skill = skill; } // a critical hit by a skill has its own word
 
     void play();
     void showBuffString(const std::string& text, bool damageFont, float delay);
-    void doSkip(); // cancels pending pops and removes those shown
+    void doSkip(); // cancels what is pending and removes what is shown
 
 private:
     void showNumber();

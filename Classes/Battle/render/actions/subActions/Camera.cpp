@@ -20,7 +20,7 @@ struct Stamp {
     const char* frame;
     Point place; // as fractions of the field's size
     float delay;
-    float stay; // chosen so that both stamps leave together
+    float stay; // chosen so that both stamps disappear at the same time
 };
 constexpr Stamp kStamps[] = {
     { "font_yudi.png", { 0.472f, 0.382f }, 0, 0.8f },

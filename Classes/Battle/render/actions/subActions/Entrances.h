@@ -2,15 +2,15 @@
 
 #include "Battle/render/BattleAction.h"
 
-// How the card of a script's first attack index enters, after the script's delay.
+// Animations in which a card appears on the field: the first of the script's attackIndices, after the script's delay.
 
-// A light falls onto its place and cracks the ground; the body springs up from it.
+// A light falls to the card's place and cracks the ground. Then the card's body springs up.
 class BattleActionBottom : public BattleAction {
 public:
     float play(BattleScene& scene, const BattleScript& script) override;
 };
 
-// The card fades in within its outline, from blue to its own colours.
+// The card fades in, and its colour changes from blue to normal. Meanwhile its blue outline is visible.
 class BattleActionBottomTouXi : public BattleAction {
 public:
     float play(BattleScene& scene, const BattleScript& script) override;

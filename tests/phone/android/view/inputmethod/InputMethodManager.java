@@ -3,9 +3,9 @@ package android.view.inputmethod;
 import android.view.View;
 import android.widget.EditText;
 
-/** The keyboard types into the field that it was last shown for. */
+/** The keyboard. It types into the text field for which it was last shown. */
 public final class InputMethodManager {
-    public static volatile EditText field; // null: it's hidden
+    public static volatile EditText field; // null: the keyboard is hidden
 
     public boolean showSoftInput(View view, int flags) {
         field = (EditText) view;

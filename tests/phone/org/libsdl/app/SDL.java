@@ -2,7 +2,7 @@ package org.libsdl.app;
 
 import android.content.Context;
 
-/** The desktop's SDL plays without Java. */
+/** Does nothing, because SDL needs no Java on a desktop. */
 public class SDL {
     public static void loadLibrary(String name) {
     }
