@@ -50,7 +50,7 @@ struct Affection {
     const generalAdmire::emotionbasicInfo& basics() const { return table.emotionbasics(0); }
     bool is(const AffectionFlags& flags, int id) const { return bit(flags, indexOf(id)); }
     void mark(AffectionFlags& flags, std::initializer_list<int> generals, bool on = true);
-    void courtForWeeks();
+    void setAdvancedAffection();
     void beginDay();
 
     int levelOf(int id);
@@ -112,8 +112,8 @@ Affection::Affection(Player& player)
         all.admires.generals.push_back({ int16_t(row.generaladmireid()) });
     beginDay();
     present(1).count = 1;
-    if (player.isOldHand)
-        courtForWeeks();
+    if (player.isAdvanced)
+        setAdvancedAffection();
     else
         for (auto& row : table.generaladmireinfos())
             mark(all.fresh, { row.generaladmireid() });
@@ -123,7 +123,7 @@ Affection::Affection(Player& player)
 
 // Sets the affection of an advanced account. General 85 needs a gift to reach his next level, and the player has it.
 // Generals 95 and 125 have awards to collect.
-void Affection::courtForWeeks()
+void Affection::setAdvancedAffection()
 {
     auto from = [&](int level) { return table.generaladmirelevels(level).admirevalue(); };
     for (auto [id, score] :
@@ -197,7 +197,7 @@ int Affection::won(int (Together::*bonus)() const) const
 }
 
 // Updates the bonuses for the generals' total affection. Must be called after every change of affection.
-void reckonTogether(Player& player)
+void updateTotalBonuses(Player& player)
 {
     auto& affection = player.edit<Affection>();
     const int energy = affection.won(&Together::energy), attack = affection.won(&Together::attack);
@@ -209,7 +209,7 @@ void reckonTogether(Player& player)
 int raise(Player& player, int id, int points, bool breaksThrough = false)
 {
     const int gained = player.edit<Affection>().raise(id, points, breaksThrough);
-    reckonTogether(player);
+    updateTotalBonuses(player);
     return gained;
 }
 
@@ -520,7 +520,7 @@ void orderAffection(World& world, const std::string& rest)
     const int id = thingOf(world, Kind::General, name);
     for (auto* client : world.playing()) {
         client->player().edit<Affection>().general(id).admire = score;
-        reckonTogether(client->player());
+        updateTotalBonuses(client->player());
     }
 }
 

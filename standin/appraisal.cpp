@@ -9,8 +9,8 @@
 #include "standin/activities.h"
 #include "standin/client.h"
 #include "standin/odds.h"
-#include "standin/other_players.h"
 #include "standin/requests.h"
+#include "standin/simulated_players.h"
 
 using namespace CProto;
 using namespace standin;
@@ -50,7 +50,8 @@ struct Appraisals {
     explicit Appraisals(Player&)
     {
         for (int i = 0; i < 8; ++i)
-            record(cast()[size_t(i) * 3].guid, cast()[size_t(i) * 3].name, kFinds[i % kRareFinds]);
+            record(
+                simulatedPlayers()[size_t(i) * 3].guid, simulatedPlayers()[size_t(i) * 3].name, kFinds[i % kRareFinds]);
         for (auto& [goods, price, aDay, inAll] : kScoreGoods)
             offers.entries.push_back({ { .exchangeId = uint8_t(offers.entries.size()),
                 .rewardKind = numbersOf(goods.kind).inLog,

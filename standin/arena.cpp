@@ -14,9 +14,9 @@
 #include "standin/fight_rewards.h"
 #include "standin/mail.h"
 #include "standin/missions.h"
-#include "standin/other_players.h"
 #include "standin/rankings.h"
 #include "standin/requests.h"
+#include "standin/simulated_players.h"
 
 using namespace CProto;
 using namespace standin;
@@ -27,9 +27,9 @@ struct Ladder {
     explicit Ladder(Player& player)
         : own(player.guid)
     {
-        for (auto& who : cast())
+        for (auto& who : simulatedPlayers())
             places.push_back(who.guid);
-        if (!player.isOldHand)
+        if (!player.isAdvanced)
             return;
         moveTo(14);
         settle();

@@ -28,7 +28,7 @@ namespace {
 // The limit that the client shows, for items and for equipment each. Nothing enforces it.
 constexpr int kBagGrids = 1000;
 
-const std::pair<int, int> kOldHandsItems[] = {
+const std::pair<int, int> kAdvancedItems[] = {
     // To open or eat
     { 4430010, 1 }, { 4430011, 14 }, { 4430012, 2 }, { 4430013, 1 }, { 4431001, 25 }, { 4431002, 6 }, { 4431003, 1 },
     { 4431004, 12 }, { 4431005, 2 }, { 4431009, 2 },
@@ -51,7 +51,7 @@ struct OwnedPiece {
     bool assist = false;
 };
 
-const OwnedPiece kOldHandsEquipment[] = {
+const OwnedPiece kAdvancedEquipment[] = {
     // Worn by the fighting generals, by column
     { 1000031, 18, 0, 0 }, { 1000120, 12, 0, 0 }, { 1000231, 15, 0, 0 }, { 1000340, 20, 1, 0 }, //
     { 1000050, 45, 3, 1 }, { 1000140, 30, 1, 1 }, { 1000241, 30, 1, 1 }, { 1000331, 24, 0, 1 }, //
@@ -65,7 +65,7 @@ const OwnedPiece kOldHandsEquipment[] = {
     { 1000110 }, { 1000310 }
 };
 
-const uint32_t kOldHandsDiscarded[] = { 1000111, 1000211, 1000240 };
+const uint32_t kAdvancedDiscarded[] = { 1000111, 1000211, 1000240 };
 
 template <class Row>
 const Row& rowOf(const google::protobuf::RepeatedPtrField<Row>& table, int id)
@@ -87,7 +87,7 @@ uint32_t silverSpentOn(const equip::equiplist& table, const OwnedPiece& piece)
 }
 
 // Counts only equipment that isn't worn.
-int64_t countFree(const Bag::Half& half, int id)
+int64_t countFree(const Bag::Container& half, int id)
 {
     int64_t count = 0;
     for (auto& [number, grid] : half.grids())
@@ -124,14 +124,14 @@ void giveThings(World& world, const std::string& rest)
 
 }
 
-Bag::Grid& Bag::Half::edit(int grid)
+Bag::Grid& Bag::Container::edit(int grid)
 {
     auto& changed = m_grids.at(grid);
     m_untold.insert(grid);
     return changed;
 }
 
-Bag::Grid& Bag::Half::add(int id)
+Bag::Grid& Bag::Container::add(int id)
 {
     int grid = 0;
     while (m_grids.contains(grid))
@@ -140,13 +140,13 @@ Bag::Grid& Bag::Half::add(int id)
     return edit(grid);
 }
 
-void Bag::Half::remove(int grid)
+void Bag::Container::remove(int grid)
 {
     m_grids.erase(grid);
     m_untold.insert(grid);
 }
 
-void Bag::Half::takeUntold(List<Grid>& list)
+void Bag::Container::takeUntold(List<Grid>& list)
 {
     while (!m_untold.empty() && list.size() < UINT8_MAX) {
         int grid = m_untold.extract(m_untold.begin()).value();
@@ -157,14 +157,14 @@ void Bag::Half::takeUntold(List<Grid>& list)
 Bag::Bag(Player& player)
     : m_world(player.world)
 {
-    if (!player.isOldHand) {
+    if (!player.isAdvanced) {
         changeItems(4446001, 20); // for the guide that explains practice
         changeEquipment(1000010, 1);
         return;
     }
-    for (auto [id, count] : kOldHandsItems)
+    for (auto [id, count] : kAdvancedItems)
         changeItems(id, count);
-    for (auto& piece : kOldHandsEquipment) {
+    for (auto& piece : kAdvancedEquipment) {
         auto& grid = equipment.add(piece.id);
         grid.overlap = 1;
         grid.equipsolidlevel = uint16_t(piece.level);
@@ -174,7 +174,7 @@ Bag::Bag(Player& player)
         if (piece.column >= 0)
             grid.onoffdata = { 1, uint8_t(piece.column), piece.assist };
     }
-    m_discarded.insert(std::begin(kOldHandsDiscarded), std::end(kOldHandsDiscarded));
+    m_discarded.insert(std::begin(kAdvancedDiscarded), std::end(kAdvancedDiscarded));
 }
 
 void Bag::tell(Client& client)

@@ -23,7 +23,7 @@ public:
     using Grid = CProto::stContainerGridData;
 
     // One of the bag's two containers: items or equipment. Only its changed grids are pushed.
-    class Half {
+    class Container {
     public:
         const std::map<int, Grid>& grids() const { return m_grids; } // by grid number
         Grid& edit(int grid); // throws if the grid is empty
@@ -48,7 +48,7 @@ public:
     // If `by` is negative, removes the least improved pieces first, but never worn ones.
     void changeEquipment(int id, int by);
 
-    Half items, equipment;
+    Container items, equipment;
 
 private:
     World& m_world;

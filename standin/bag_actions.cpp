@@ -34,7 +34,7 @@ struct Refused {
 // The results in replies. kProgressed is only for refining: the material was used, but the grade hasn't risen yet.
 constexpr uint8_t kOperated = 0, kProgressed = 1, kOperationRefused = 2;
 
-const Bag::Grid& gridOf(const Bag::Half& half, int grid)
+const Bag::Grid& gridOf(const Bag::Container& half, int grid)
 {
     if (!half.grids().contains(grid))
         throw Refused { "That is no longer in your bag." };

@@ -4,7 +4,7 @@
 #include "ModelManager/Lookup.h"
 #include "standin/battle_recorder.h"
 #include "standin/client.h"
-#include "standin/other_players.h"
+#include "standin/simulated_players.h"
 
 #include <random>
 #include <sstream>
@@ -98,7 +98,7 @@ void duel(Setup& s)
         party->callsGod = true;
         giveAssist(s.world, party->waves[0].fighters[2], assist);
     }
-    s.first.guid = s.second.guid = cast()[0].guid;
+    s.first.guid = s.second.guid = simulatedPlayers()[0].guid;
     s.first.pet = Biscuit;
     s.second.pet = Grumble;
     s.terms.type = eBattleType::friendDuel;
@@ -284,9 +284,9 @@ Battle seededBattle(World& world, uint32_t seed, uint64_t viewer)
     while (!stage->has_stage_battle_id())
         stage = &anyOf(stages);
     s.terms = { .stage = int(stage->id()), .seed = seed, .turns = 3 + int(dice() % 6) };
-    s.first = sideOf(world, anyOf(cast()));
+    s.first = sideOf(world, anyOf(simulatedPlayers()));
     if (seed % 3 == 0) {
-        s.second = sideOf(world, anyOf(cast()));
+        s.second = sideOf(world, anyOf(simulatedPlayers()));
         s.terms.type = eBattleType::friendDuel;
         s.terms.viewerIsSecond = seed % 2 == 0;
     } else {

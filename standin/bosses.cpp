@@ -12,8 +12,8 @@
 #include "standin/client.h"
 #include "standin/fight.h"
 #include "standin/fight_rewards.h"
-#include "standin/other_players.h"
 #include "standin/requests.h"
+#include "standin/simulated_players.h"
 
 using namespace CProto;
 using namespace standin;
@@ -63,7 +63,7 @@ struct Bosses {
         item.time_text = "Awake for two hours in three";
         int left = item.max_life / 100 * percent;
         item.life -= left;
-        for (auto& person : cast().subspan(size_t(index), 8)) {
+        for (auto& person : simulatedPlayers().subspan(size_t(index), 8)) {
             const int damage = boss.others.size() == 7 ? left : left * 2 / 5;
             boss.others.push_back({ person.guid, person.name, damage });
             left -= damage;

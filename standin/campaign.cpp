@@ -67,7 +67,7 @@ public:
     explicit Campaign(Player& player)
         : m_player(player)
     {
-        if (player.isOldHand)
+        if (player.isAdvanced)
             for (auto& visit : kWeeksOfVisits)
                 add(visit);
     }

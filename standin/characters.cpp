@@ -3,7 +3,7 @@
 #include "Model/general.pb.h"
 #include "network/protocol/CharacterMessages.h"
 #include "standin/client.h"
-#include "standin/other_players.h"
+#include "standin/simulated_players.h"
 
 #include <algorithm>
 
@@ -24,7 +24,7 @@ bool isTaken(const Client& client, std::string_view name)
 {
     auto& generals = client.world.table<general::generallist>();
     return std::ranges::any_of(generals.generals(), [=](auto& general) { return general.name() == name; })
-        || std::ranges::any_of(cast(), [=](auto& other) { return other.name == name; })
+        || std::ranges::any_of(simulatedPlayers(), [=](auto& other) { return other.name == name; })
         || std::ranges::any_of(client.world.sessions, [&](auto& session) {
                return session.player != &client.player() && std::string_view(session.player->values.name) == name;
            });

@@ -8,8 +8,8 @@
 #include "network/protocol/ChatMessages.h"
 #include "standin/client.h"
 #include "standin/league.h"
-#include "standin/other_players.h"
 #include "standin/player_profiles.h"
+#include "standin/simulated_players.h"
 
 #include <deque>
 #include <sstream>
@@ -40,7 +40,7 @@ struct Chat {
         add(eChatWorld, chatUserOf(505), "Yes. Don't run, it likes that.");
         add(eChatWorld, chatUserOf(502), "Timber has room for more. We pray daily and nap often.");
         add(eChatWorld, chatUserOf(521), "Third try, and I'm through the Dale!");
-        if (!player.isOldHand)
+        if (!player.isAdvanced)
             return;
         add(eChatLeague, chatUserOf(510), "There's a monkey in the tree again.");
         add(eChatLeague, chatUserOf(513), "I've watered it. The tree, I mean.");
@@ -152,7 +152,7 @@ void babble(World& world, const std::string& lines)
     for (auto* client : world.playing())
         for (int left = std::stoi(lines); left > 0; --left) {
             auto& chat = client->player().state<Chat>();
-            chat.add(eChatWorld, chatUserOf(cast()[chat.lastNumber % cast().size()].guid),
+            chat.add(eChatWorld, chatUserOf(simulatedPlayers()[chat.lastNumber % simulatedPlayers().size()].guid),
                 "I have counted " + std::to_string(chat.lastNumber + 1) + " lanterns so far.");
             chat.bring(*client, eChatWorld);
         }

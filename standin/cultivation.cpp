@@ -264,7 +264,7 @@ void teach(Client& client, const ZQCMD_CSC_KUNGFU_TRANSMITCS& request)
     client.reply(reply);
 }
 
-int worthOfTale(World& world, int item) // the experience that the item gives; 0: none
+int experienceOfItem(World& world, int item) // the experience that the item gives; 0: none
 {
     const auto start = std::to_string(item) + '|';
     auto* tale = firstWhere(
@@ -276,7 +276,7 @@ int worthOfTale(World& world, int item) // the experience that the item gives; 0
 void useExperienceItems(Client& client, const ZQCMD_CSC_ITEM_2_EXPCS& request)
 {
     auto& player = client.player();
-    const int item = int(request.itemid), worth = worthOfTale(client.world, item);
+    const int item = int(request.itemid), worth = experienceOfItem(client.world, item);
     auto* general = cultivated(client, request.general_index);
     if (!general)
         return;

@@ -10,9 +10,9 @@
 #include "standin/friends.h"
 #include "standin/names.h"
 #include "standin/odds.h"
-#include "standin/other_players.h"
 #include "standin/player_profiles.h"
 #include "standin/requests.h"
+#include "standin/simulated_players.h"
 #include "standin/titles.h"
 
 #include <iomanip>
@@ -55,7 +55,7 @@ ZQCMD_CSC_HDX_DIVINATIONSC rollSign(Player& player, std::mt19937& dice)
     ZQCMD_CSC_HDX_DIVINATIONSC sign;
     sign.divinationRet = int8_t(dice() % kSigns);
     sign.goldFlag = dice() % 5 == 0;
-    const auto people = cast();
+    const auto people = simulatedPlayers();
     for (size_t first = dice() % people.size(), next = 0; next < people.size() && !sign.fightFriendGuid; ++next)
         if (auto guid = people[(first + next) % people.size()].guid; isFriend(player, guid))
             sign.fightFriendGuid = guid;

@@ -20,7 +20,7 @@ namespace {
 constexpr int kCharmsADay = 5;
 
 // The exchange has new limits every week. Returns the week's Monday, in days since 1970.
-int64_t swapMeet(World& world)
+int64_t weekOfExchange(World& world)
 {
     const int64_t today = dayAt(world.now());
     return today - (today + 3) % 7;
@@ -28,7 +28,7 @@ int64_t swapMeet(World& world)
 
 struct EventUses {
     explicit EventUses(Player& player)
-        : meet(swapMeet(player.world))
+        : meet(weekOfExchange(player.world))
     {
     }
 
@@ -46,7 +46,7 @@ exchangelist swapsLeft(Player& player, const activity::exchange_item_info& offer
 
 ZQCMD_EXCHANGE_INFOSC describeSwaps(Player& player)
 {
-    auto dayOfMeet = [monday = swapMeet(player.world)](int day) {
+    auto dayOfMeet = [monday = weekOfExchange(player.world)](int day) {
         const time_t when = (monday + day) * kDay;
         char text[32];
         tm date;
@@ -144,7 +144,7 @@ void standin::addEvents(Rules& rules)
     rules.onNewDay([](Client& client) {
         auto& uses = client.player().state<EventUses>();
         uses.charms = 0;
-        if (auto meet = swapMeet(client.world); std::exchange(uses.meet, meet) != meet)
+        if (auto meet = weekOfExchange(client.world); std::exchange(uses.meet, meet) != meet)
             uses.swaps.clear();
         for (auto& offer : client.player().world.table<activity::activitylist>().exchangeinfos())
             if (offer.exchangeresult(0).exchange_time_type() != 0)

@@ -288,7 +288,7 @@ private:
             return 0;
         const double speed = target.attribute(kAttrSpeed), pursuit = actor.attribute(kAttrSpeed);
         const int lead = int(std::lround(kDodgesOfSpeed * (speed - pursuit) / (speed + pursuit)));
-        if (chance(odds.dodge + lead + target.luck[Dodge] + target.lent.swerve - actor.luck[Accuracy]))
+        if (chance(odds.dodge + lead + target.luck[Dodge] + target.temporaryEffects.swerve - actor.luck[Accuracy]))
             return BattleRecorder::Dodges;
         unsigned luck =
             chance(odds.critical + actor.luck[LuckyHit] + actor.bonus(Lucky)) ? BattleRecorder::Critical : 0u;
@@ -306,7 +306,8 @@ private:
     double damage(Combatant& actor, Combatant& target, double percent, int ward = kAttrDefence)
     {
         double attack = actor.attribute(kAttrAttack), defence = target.attribute(ward);
-        percent *= (1 + actor.lent.temper / 100.) * (1 - target.lent.armour / 100.) * (1 - target.lent.breath / 100.);
+        percent *= (1 + actor.temporaryEffects.temper / 100.) * (1 - target.temporaryEffects.armour / 100.)
+            * (1 - target.temporaryEffects.breath / 100.);
         return attack * percent / 100 * 2 * attack / (attack + defence) * (90 + roll(21)) / 100;
     }
 

@@ -7,8 +7,8 @@
 #include "network/protocol/PetMessages.h"
 #include "standin/formation.h"
 #include "standin/generals.h"
-#include "standin/other_players.h"
 #include "standin/pets.h"
+#include "standin/simulated_players.h"
 #include "standin/skills.h"
 #include "standin/world.h"
 

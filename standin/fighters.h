@@ -30,7 +30,7 @@ struct Fighter {
         // Temporary effects in percent: damage avoided, extra damage dealt, extra dodging, and how much of each wound
         // heals.
         int armour = 0, temper = 0, swerve = 0, breath = 0;
-    } lent = {};
+    } temporaryEffects = {};
 };
 
 struct Wave {

@@ -109,7 +109,7 @@ void openAssistPlace(Client& client, const ZQCMD_CS_BATTLEARR_ASSITPOS_OPENCS& r
 Formation::Formation(Player& player)
 {
     columns[1].general = kFirstGeneral; // the next two columns are for the generals who join during the guide
-    if (!player.isOldHand)
+    if (!player.isAdvanced)
         return;
     columns = { { { 11 }, { kFirstGeneral, 13 }, { 85, 22 }, { 95, -1 }, { 15 } } };
     map = 3;
@@ -174,8 +174,8 @@ void standin::strengthenFighter(Player& player, std::span<uint32_t> attributes)
                  { title->rewardtype2(), title->rewardvalue2() } })
             if (attribute >= 0)
                 attributes[size_t(attribute)] += uint32_t(value);
-    for (int i = 0; int lent : gainsFromPet(player))
-        attributes[i++] += uint32_t(lent);
+    for (int i = 0; int temporaryEffects : gainsFromPet(player))
+        attributes[i++] += uint32_t(temporaryEffects);
     attributes[kAttrAttack] += uint32_t(attackFromAffection(player));
     addGainsOfBeasts(player, attributes);
 }

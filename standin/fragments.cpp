@@ -9,8 +9,8 @@
 #include "network/protocol/FragmentMessages.h"
 #include "standin/client.h"
 #include "standin/mail.h"
-#include "standin/other_players.h"
 #include "standin/requests.h"
+#include "standin/simulated_players.h"
 #include "standin/skills.h"
 
 #include <algorithm>
@@ -51,7 +51,8 @@ void beRobbed(World& world, const std::string&)
         if (!player.mayUse(kRobberyFeature) || piece == held.counts.end() || piece->second <= 0
             || held.truceLeft(player) > 0)
             continue;
-        if (repelsAttack(*client, castNear(player.values.level)[size_t(held.thieves++ % kThieves)], Attack::Robbery))
+        if (repelsAttack(
+                *client, simulatedPlayersNear(player.values.level)[size_t(held.thieves++ % kThieves)], Attack::Robbery))
             continue;
         --piece->second;
         auto list = describeFragments(player);
@@ -97,7 +98,7 @@ void buyTruce(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKENCS
 
 Fragments::Fragments(Player& player)
 {
-    if (player.isOldHand) // one skill lacks a fragment, one is complete, and one has only one fragment
+    if (player.isAdvanced) // one skill lacks a fragment, one is complete, and one has only one fragment
         counts = { { 212 * 8, 2 }, { 212 * 8 + 1, 1 }, { 212 * 8 + 3, 1 }, { 212 * 8 + 4, 1 }, { 232 * 8, 1 },
             { 232 * 8 + 1, 1 }, { 232 * 8 + 2, 1 }, { 254 * 8 + 2, 1 } };
 }

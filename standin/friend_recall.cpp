@@ -15,7 +15,7 @@ namespace {
 struct Recall {
     explicit Recall(Player& player)
     {
-        period.open = lapsed.result = player.isOldHand;
+        period.open = lapsed.result = player.isAdvanced;
         period.start_time = uint32_t(player.world.now() - 2 * kDay);
         period.end_time = uint32_t(period.start_time + 7 * kDay);
         lapsed.friends = { { "open-601", "Quill", -2, 1, 1, 1, 3 }, { "open-602", "Sorrel", -1, 0, 1, 2, 3 },

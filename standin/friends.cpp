@@ -13,8 +13,8 @@
 #include "standin/client.h"
 #include "standin/fight.h"
 #include "standin/fight_rewards.h"
-#include "standin/other_players.h"
 #include "standin/player_profiles.h"
+#include "standin/simulated_players.h"
 
 #include <set>
 
@@ -39,7 +39,7 @@ struct Friends {
     explicit Friends(Player& player)
     {
         presents.ramiancount = kClaimsADay;
-        if (!player.isOldHand)
+        if (!player.isAdvanced)
             return;
         const stFriendDataOnlineProto known[] = { { 503, 0 }, { 507, kOnline }, { 510, 2 }, { 511, kOnline },
             { 513, 5 }, { 514, 24 }, { 515, 0 }, { 517, 27 }, { 519, 45 } };

@@ -29,13 +29,13 @@ constexpr int kFirstGrowth = 100;
 // untouched.
 constexpr struct {
     int id, level, practice = 0;
-} kOldHandsGenerals[] = { { 125, 30, 4 }, { 85, 29, 3 }, { 95, 28, 2 }, { 11, 27, 2 }, { 15, 26, 1 }, { 13, 22, 1 },
+} kAdvancedGenerals[] = { { 125, 30, 4 }, { 85, 29, 3 }, { 95, 28, 2 }, { 11, 27, 2 }, { 15, 26, 1 }, { 13, 22, 1 },
     { 22, 20, 1 }, { 12, 28, 2 }, { 14, 12 }, { 20, 18, 1 }, { 21, 9 }, { 23, 1 }, { 10, 15, 1 }, { 30, 6 }, { 31, 1 },
     { 33, 4 }, { 34, 1 }, { 40, 3 }, { 41, 1 }, { 42, 1 }, { 44, 1 } };
 // Souls of an advanced account: enough to summon two generals and to practise with some. Others are incomplete.
-constexpr std::pair<int, int> kOldHandsSouls[] = { { 16, 84 }, { 32, 20 }, { 125, 12 }, { 85, 3 }, { 11, 16 },
+constexpr std::pair<int, int> kAdvancedSouls[] = { { 16, 84 }, { 32, 20 }, { 125, 12 }, { 85, 3 }, { 11, 16 },
     { 10, 31 }, { 121, 46 }, { 103, 15 }, { 17, 38 }, { 24, 27 }, { 43, 4 } };
-constexpr int kOldHandsLost = 43;
+constexpr int kAdvancedLost = 43;
 
 const general::generallist& generalTable(Player& player)
 {
@@ -234,9 +234,9 @@ stGeneralData standin::describeGeneral(Player& player, int id)
 Generals::Generals(Player& player)
 {
     own[kFirstGeneral];
-    if (!player.isOldHand)
+    if (!player.isAdvanced)
         return;
-    for (auto [id, level, practice] : kOldHandsGenerals) {
+    for (auto [id, level, practice] : kAdvancedGenerals) {
         int trained = practice * practice;
         own[id] = { .level = level,
             .exp = level > 1 ? expToNextLevel(player, generalRow(player, id), level) * (1 + id % 8) / 10 : 0,
@@ -245,8 +245,8 @@ Generals::Generals(Player& player)
             .kungfu = { 16 * trained, 3 * trained, 2 * trained, 2 * trained, trained } };
     }
     own[kFirstGeneral].addedFate = { "Steady Friendship", 85, 25 };
-    souls.insert(std::begin(kOldHandsSouls), std::end(kOldHandsSouls));
-    lost.insert(kOldHandsLost);
+    souls.insert(std::begin(kAdvancedSouls), std::end(kAdvancedSouls));
+    lost.insert(kAdvancedLost);
 }
 
 void Generals::tell(Client& client)

@@ -76,7 +76,7 @@ void prepareGuide(Client& client)
 
 // The guides that follow the forced one. Each is shown once, and counts as seen as soon as its first step is shown.
 struct SeenGuides {
-    explicit SeenGuides(Player& player) { markAll(player.isOldHand); }
+    explicit SeenGuides(Player& player) { markAll(player.isAdvanced); }
 
     void markAll(bool seen)
     {
@@ -171,7 +171,7 @@ void standin::followGuide(Client& client)
     auto& player = client.player();
     if (player.guideProgress > kLastForcedGuide)
         return callForGuides(client);
-    if (player.isOldHand)
+    if (player.isAdvanced)
         return;
     int progress = player.guideProgress + hasDoneAsGuided(player);
     for (auto [guide, map, stage] : kGuidedStages)

@@ -20,8 +20,8 @@
 #include "network/protocol/TipMessages.h"
 #include "standin/client.h"
 #include "standin/generals.h"
-#include "standin/other_players.h"
 #include "standin/player_profiles.h"
+#include "standin/simulated_players.h"
 
 #include <ranges>
 #include <sstream>
@@ -147,7 +147,7 @@ void callForMembers(Client& client, const ZQCMD_CSC_LEAGUE_HANHUACS&)
     if (!requirePost(client, eIdentity::elder))
         return;
     auto& own = player.edit<OwnLeague>();
-    auto weakestFirst = std::views::reverse(cast());
+    auto weakestFirst = std::views::reverse(simulatedPlayers());
     auto* who = firstWhere(weakestFirst, [&](auto& one) {
         return leagueOf(player, one.guid).name.empty()
             && !firstWith(own.applicants, &leagueApplicantsInfo::guid, one.guid);
@@ -240,7 +240,7 @@ void orderLeague(World& world, const std::string& order)
 
 OwnLeague::OwnLeague(Player& player)
 {
-    if (player.isOldHand)
+    if (player.isAdvanced)
         leadMoths(*this, player.world);
 }
 

@@ -159,7 +159,7 @@ void waterTree(Client& client, const ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATECS&)
     client.player().edit<OwnLeague>().treeWaits = false;
     earnForLeague(client, kWateringBrings, kWateringBrings);
     ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATESC reply;
-    static_cast<TreeAnswer&>(reply) = { true, uint16_t(++tree.watered), kChoreSeconds };
+    static_cast<TreeReply&>(reply) = { true, uint16_t(++tree.watered), kChoreSeconds };
     client.reply(reply);
     auto info = tree.describe();
     client.push(info);
@@ -175,7 +175,7 @@ void pickPeach(Client& client, const ZQCMD_CSC_LEAGUE_MAGICTREE_PICKPEACHCS&)
     tree.nextPicking = client.world.now() + kChoreSeconds;
     client.award({ kPeach });
     ZQCMD_CSC_LEAGUE_MAGICTREE_PICKPEACHSC reply;
-    static_cast<TreeAnswer&>(reply) = { true, uint16_t(--tree.ripe), kChoreSeconds };
+    static_cast<TreeReply&>(reply) = { true, uint16_t(--tree.ripe), kChoreSeconds };
     client.reply(reply);
 }
 

@@ -4,7 +4,7 @@
 #include "ModelManager/Lookup.h"
 #include "standin/client.h"
 #include "standin/league.h"
-#include "standin/other_players.h"
+#include "standin/simulated_players.h"
 
 using namespace CProto;
 using namespace standin;

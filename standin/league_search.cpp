@@ -7,8 +7,8 @@
 #include "standin/generals.h"
 #include "standin/league.h"
 #include "standin/mail.h"
-#include "standin/other_players.h"
 #include "standin/player_profiles.h"
+#include "standin/simulated_players.h"
 
 #include <cstring>
 #include <set>

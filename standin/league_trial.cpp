@@ -249,7 +249,7 @@ void fightBoss(Client& client, LeagueTrial& trial)
     std::erase_if(fighters, [&](auto& fighter) { return fighter.id != trial.row().bossnpcid(); });
     fighters.at(0).attributes[0] = kBossLife;
     fighters.at(0).health = std::max(round.life * 100 / kBossLife, 1);
-    fighters.at(0).lent = { trial.effectOf(0), trial.effectOf(1), trial.effectOf(2), trial.effectOf(3) };
+    fighters.at(0).temporaryEffects = { trial.effectOf(0), trial.effectOf(1), trial.effectOf(2), trial.effectOf(3) };
     const int cheer = client.world.table<TrialTable>().leagueispireskillinfo(int(round.cheer)).id();
     auto battle = fight(client.world, own.scale((100 + cheer) / 100.0), lair,
         { .type = eBattleType::otherLeagueBoss,

@@ -5,8 +5,8 @@
 #include "network/protocol/LimitedStoreMessages.h"
 #include "standin/activities.h"
 #include "standin/client.h"
-#include "standin/other_players.h"
 #include "standin/requests.h"
+#include "standin/simulated_players.h"
 
 using namespace CProto;
 using namespace standin;
@@ -41,7 +41,7 @@ struct Pawnshop {
         for (auto& item : goods)
             lot.items.push_back(item);
         while (lot.count2 < sold)
-            sell(lot, cast()[(lot.id + size_t(lot.count2)) % cast().size()]);
+            sell(lot, simulatedPlayers()[(lot.id + size_t(lot.count2)) % simulatedPlayers().size()]);
         judge(lot);
         store.entries.push_back(lot);
     }

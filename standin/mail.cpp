@@ -9,8 +9,8 @@
 #include "network/protocol/MailMessages.h"
 #include "standin/client.h"
 #include "standin/fight.h"
-#include "standin/other_players.h"
 #include "standin/player_profiles.h"
+#include "standin/simulated_players.h"
 
 #include <algorithm>
 #include <map>
@@ -29,7 +29,7 @@ struct Mailbox {
         : world(player.world)
     {
         list.flags = { 1 };
-        if (!player.isOldHand)
+        if (!player.isAdvanced)
             return;
         fromSystem(240, "Welcome!", "The lamps are lit and the kettle is on. Make yourself at home.");
         fromSystem(30, "The Festival of Lights", "It begins at dusk. Bring a friend, and something to sit on.");

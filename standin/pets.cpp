@@ -10,7 +10,7 @@
 #include "standin/client.h"
 #include "standin/generals.h"
 #include "standin/missions.h"
-#include "standin/other_players.h"
+#include "standin/simulated_players.h"
 #include "standin/skills.h"
 
 #include <algorithm>
@@ -100,7 +100,7 @@ struct Pets {
 Pets::Pets(Player& player)
 {
     enum { Button = 1, Biscuit, Grumble, Puddle, Thimble, Nimbus, Truffle, Cinder, Barley };
-    if (!player.isOldHand)
+    if (!player.isAdvanced)
         return;
     add(petAt(player.world, Biscuit, 24, 1, 4)).state = petFighting;
     add(petAt(player.world, Nimbus, 15, 1, 2)).state = petGuarding;

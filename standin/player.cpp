@@ -188,7 +188,7 @@ Player::Player(World& home, std::string name, uint64_t id, bool hasPlayed)
     : world(home)
     , account(std::move(name))
     , guid(id)
-    , isOldHand(hasPlayed)
+    , isAdvanced(hasPlayed)
     , hasCharacter(hasPlayed)
     , toldTime(home.now())
 {
@@ -200,7 +200,7 @@ Player::Player(World& home, std::string name, uint64_t id, bool hasPlayed)
     values.rewardindexes.setsize(values.rewardindexes.capacity); // no award of the card album has been claimed
     values.enchantlevels = { 0, 0, 0, 0, 0 };
     values.memberflags = { 0xff, 0x01 }; // these bits make the client show and sell memberships everywhere
-    if (isOldHand) {
+    if (isAdvanced) {
         values.enchantlevels = { 6, 4, 2, 0, 0 };
         values.name = account;
         values.avatarid = -1;
@@ -219,7 +219,7 @@ Player::Player(World& home, std::string name, uint64_t id, bool hasPlayed)
         values.drawtimes = 3;
     }
     values.resdata.expmax = expToLeave(world, values.level);
-    values.exp = isOldHand ? values.resdata.expmax * 2 / 5 : 0;
+    values.exp = isAdvanced ? values.resdata.expmax * 2 / 5 : 0;
 }
 
 int64_t Player::owned(Kind kind, int id)

@@ -18,7 +18,7 @@ class World;
 // a file of its own:
 //
 //     struct Pets {
-//         explicit Pets(Player& player) { if (player.isOldHand) ... } // runs at the first use
+//         explicit Pets(Player& player) { if (player.isAdvanced) ... } // runs at the first use
 //         void tell(Client& client); // pushes everything, or the changes
 //         std::vector<PetGrid> grids;
 //     };
@@ -33,7 +33,7 @@ public:
     const std::string account;
     const uint64_t guid;
     // An advanced account, for testing late features; false: a new player, who may not have a character yet.
-    const bool isOldHand;
+    const bool isAdvanced;
     bool hasCharacter;
     uint16_t guideProgress = 17; // 17: all guides are finished
     CProto::ZQCMD_CSC_USERINFO_SYNSC values; // the player's own values, which command 201 sends to the client

@@ -8,7 +8,7 @@
 #include "ModelManager/Lookup.h"
 #include "standin/client.h"
 #include "standin/fighters.h"
-#include "standin/other_players.h"
+#include "standin/simulated_players.h"
 
 #include <stdexcept>
 
@@ -214,7 +214,7 @@ stFriendDataProto standin::describePerson(World& world, const Person& who)
 const Person& standin::takePerson(std::string& order)
 {
     const auto word = order.substr(0, order.find(' '));
-    const auto everybody = cast();
+    const auto everybody = simulatedPlayers();
     auto* who = firstWhere(everybody, [&](auto& one) { return one.name == word || std::to_string(one.guid) == word; });
     if (!who)
         throw std::runtime_error("Unknown person: " + word);
@@ -238,7 +238,7 @@ std::string standin::spelledOut(std::string text)
     return text;
 }
 
-void standin::addOtherPlayers(Rules& rules)
+void standin::addPlayerProfiles(Rules& rules)
 {
     rules.answer(showPerson);
     rules.answer(showFormation);

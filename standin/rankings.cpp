@@ -7,7 +7,7 @@
 #include "standin/card_draws.h"
 #include "standin/client.h"
 #include "standin/friends.h"
-#include "standin/other_players.h"
+#include "standin/simulated_players.h"
 #include "standin/tower.h"
 
 #include <stdexcept>
@@ -72,7 +72,7 @@ ZQCMD_CSC_RANKLISTSC rankingFor(Player& player, const ZQCMD_CSC_RANKLISTCS& requ
     reply.own = rankEntry(
         player.world, request.kind, { player.guid, name.c_str(), me.sex, me.level, me.viplevel, me.combat, false });
     reply.own.avatar = int16_t(me.avatarid);
-    for (auto& who : cast())
+    for (auto& who : simulatedPlayers())
         if (request.scope != RankScope::friends || isFriend(player, who.guid))
             reply.entries.push_back(rankEntry(player.world, request.kind, who));
     if (request.kind == RankKind::tower)

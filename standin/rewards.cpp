@@ -124,7 +124,7 @@ void pushRewards(Client& client, const Rules::Values& values)
 Rewards::Rewards(Player& player)
 {
     sync.present = { 0xff };
-    if (!player.isOldHand) {
+    if (!player.isAdvanced) {
         sync.menus_on = { kMenusWithoutFestival };
         days = { 0, 1, 0, 1 };
         sync.second_charge = kOpenTestNotEarned;

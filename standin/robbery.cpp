@@ -13,7 +13,7 @@
 #include "standin/fragments.h"
 #include "standin/missions.h"
 #include "standin/odds.h"
-#include "standin/other_players.h"
+#include "standin/simulated_players.h"
 
 using namespace CProto;
 using namespace standin;
@@ -67,7 +67,7 @@ void listVictims(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_VICTIM_LISTCS&
     constexpr int kOfEach = 6;
     auto& player = client.player();
     auto& robberies = player.state<Robberies>();
-    const auto near = castNear(player.values.level);
+    const auto near = simulatedPlayersNear(player.values.level);
     const int list = robberies.onlyList ? *robberies.onlyList : robberies.lists++;
     robberies.victims.clear();
     for (int i = 0; i < kOfEach; ++i) {

@@ -229,12 +229,12 @@ Skills::Skills(Player& player)
 {
     constexpr struct {
         int id, level, column = -1;
-    } kOldHands[] = { { 250, 4, 0 }, { 254, 5, 1 }, { 129, 3, 2 }, { 248, 4, 3 }, { 201, 1 }, { 253, 2 }, { 212, 1 },
-        { 249, 6 }, { 251, 2 }, { 221, 1 }, { 247, 3 }, { 252, 1 }, { 232, 1 }, { 232, 1 }, { 241, 1 }, { 242, 1 },
-        { 244, 1 }, { 244, 1 }, { 245, 2 }, { 246, 1 } };
-    if (!player.isOldHand)
+    } kAdvancedSkills[] = { { 250, 4, 0 }, { 254, 5, 1 }, { 129, 3, 2 }, { 248, 4, 3 }, { 201, 1 }, { 253, 2 },
+        { 212, 1 }, { 249, 6 }, { 251, 2 }, { 221, 1 }, { 247, 3 }, { 252, 1 }, { 232, 1 }, { 232, 1 }, { 241, 1 },
+        { 242, 1 }, { 244, 1 }, { 244, 1 }, { 245, 2 }, { 246, 1 } };
+    if (!player.isAdvanced)
         return;
-    for (auto [id, level, column] : kOldHands) {
+    for (auto [id, level, column] : kAdvancedSkills) {
         auto skill = skillAt(player.world, id, level);
         skill.position = int16_t(column);
         skill.current.exp += level > 1 ? (skill.next.exp - skill.current.exp) / 3 : 0;

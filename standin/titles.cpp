@@ -39,7 +39,7 @@ struct Titles {
     {
         for (auto& row : player.world.table<title::titlelist>().titles())
             list.titles.push_back({ int16_t(list.titles.size()), int16_t(row.id()) });
-        if (player.isOldHand)
+        if (player.isAdvanced)
             earn(player.world, 2).usestate = kWorn;
     }
 

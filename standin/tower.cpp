@@ -16,8 +16,8 @@
 #include "standin/fight.h"
 #include "standin/fight_rewards.h"
 #include "standin/missions.h"
-#include "standin/other_players.h"
 #include "standin/requests.h"
+#include "standin/simulated_players.h"
 
 #include <random>
 #include <sstream>
@@ -41,7 +41,7 @@ const std::map<std::string, Meeting> kEventWords = { { "nothing", Meeting::nothi
 
 struct TowerRun {
     explicit TowerRun(Player& player)
-        : best(player.isOldHand ? Climb { 26, 7 } : Climb {})
+        : best(player.isAdvanced ? Climb { 26, 7 } : Climb {})
     {
     }
 
@@ -86,8 +86,10 @@ public:
 
     VmkEvPvpData rival()
     {
-        auto first = std::ranges::find_if(cast(), [&](auto& who) { return who.power <= m_player.values.combat; });
-        auto& who = cast()[std::min<size_t>(first - cast().begin() + roll(3), cast().size() - 1)];
+        auto first =
+            std::ranges::find_if(simulatedPlayers(), [&](auto& who) { return who.power <= m_player.values.combat; });
+        auto& who = simulatedPlayers()[std::min<size_t>(
+            first - simulatedPlayers().begin() + roll(3), simulatedPlayers().size() - 1)];
         VmkEvPvpData rival;
         rival.guid = who.guid;
         rival.general = uint16_t(sideOf(m_player.world, who).waves.at(0).fighters.at(0).id);

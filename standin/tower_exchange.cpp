@@ -4,8 +4,8 @@
 #include "ModelManager/Lookup.h"
 #include "network/protocol/TowerMessages.h"
 #include "standin/client.h"
-#include "standin/other_players.h"
 #include "standin/requests.h"
+#include "standin/simulated_players.h"
 #include "standin/tower.h"
 
 using namespace CProto;
@@ -29,8 +29,8 @@ struct TowerShop {
             if (offer.daily_xch_num() > 0)
                 state.left[offer.id()] = uint8_t(offer.daily_xch_num());
         const int score = bestClimbOf(player).score();
-        const auto ahead =
-            std::ranges::count_if(cast(), [&](auto& who) { return bestClimbOf(player.world, who).score() >= score; });
+        const auto ahead = std::ranges::count_if(
+            simulatedPlayers(), [&](auto& who) { return bestClimbOf(player.world, who).score() >= score; });
         state.yesterdays_rank = score > 0 ? int(ahead) + 1 : -1;
         state.rank_rewards = uint16_t(score > 0 ? 30 - ahead : 0);
     }

@@ -38,7 +38,7 @@ struct StoreLimits {
     explicit StoreLimits(Player& player)
     {
         constexpr uint32_t kFirstVipHamper = 20001;
-        if (player.isOldHand)
+        if (player.isAdvanced)
             ever[kFirstVipHamper] = 1;
     }
 
@@ -96,7 +96,7 @@ struct MysticStock {
     explicit MysticStock(Player& player)
     {
         restock(player.world);
-        stock.items[1].canbuy = !player.isOldHand;
+        stock.items[1].canbuy = !player.isAdvanced;
     }
 
     void restock(World& world)

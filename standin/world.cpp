@@ -90,7 +90,7 @@ int64_t momentOf(World& world, const std::string& text)
 void addOwnOrders(Rules& rules)
 {
     rules.order("cutafter", [](World& world, auto& bytes) { world.networkFaults.cutAfter = std::stoi(bytes); });
-    rules.order("relent", [](World& world, auto&) { world.relent(); });
+    rules.order("relent", [](World& world, auto&) { world.dropPlannedFaults(); });
     rules.order("stall", [](World& world, auto&) { world.networkFaults.stalled = true; });
     rules.order("trickle", [](World& world, auto&) { world.networkFaults.trickling = true; });
     rules.order("flood", [](World& world, auto&) { world.networkFaults.flooded = true; });
@@ -167,9 +167,9 @@ Session& World::newSession(Player& player)
     return session;
 }
 
-Player& World::addPlayer(const std::string& account, int partition, bool isOldHand)
+Player& World::addPlayer(const std::string& account, int partition, bool isAdvanced)
 {
-    auto& added = m_players.emplace_back(*this, account, 1001 + m_players.size(), isOldHand);
+    auto& added = m_players.emplace_back(*this, account, 1001 + m_players.size(), isAdvanced);
     m_accounts[{ account, partition }] = &added;
     return added;
 }

@@ -92,7 +92,7 @@ public:
     {
         return due(action, std::to_string(command));
     }
-    void relent() { m_planned.clear(); } // drops all planned faults
+    void dropPlannedFaults() { m_planned.clear(); } // drops all planned faults
 
     void obey(const std::string& order); // carries out a test order; throws std::runtime_error if it can't
     // Runs a request's handler or a test order, then pushes the changes. Returns the text of its exception, or an empty
@@ -121,7 +121,7 @@ private:
     };
     using Message = std::shared_ptr<google::protobuf::MessageLite>;
     Message readTable(Message table) const;
-    Player& addPlayer(const std::string& account, int partition, bool isOldHand);
+    Player& addPlayer(const std::string& account, int partition, bool isAdvanced);
 
     std::list<Planned> m_planned;
     std::list<Player> m_players;

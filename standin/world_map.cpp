@@ -9,7 +9,7 @@
 #include "standin/campaign.h"
 #include "standin/client.h"
 #include "standin/friends.h"
-#include "standin/other_players.h"
+#include "standin/simulated_players.h"
 
 #include <algorithm>
 
@@ -57,7 +57,7 @@ void pickUpFriendsDrop(Client& client, const ZQCMD_CSC_GET_FRIEND_DROPCS& reques
 }
 
 // A place opens when the player has won the last fight of the place's campaign map.
-bool isWayLit(Player& player, const scenario::scenarioInfo& place)
+bool isPlaceOpen(Player& player, const scenario::scenarioInfo& place)
 {
     auto& table = player.world.table<explore::explorelist>();
     for (int chapter = 0; chapter < table.sections_size(); ++chapter)
@@ -74,7 +74,7 @@ void showWorldMap(Client& client)
     auto& player = client.player();
     auto& places = player.state<Places>();
     for (auto& place : player.world.table<scenario::scenariolist>().scenarioinfos())
-        if (!places.find(place.id()) && isWayLit(player, place))
+        if (!places.find(place.id()) && isPlaceOpen(player, place))
             places.open.push_back({ .id = uint8_t(place.id()), .state = { 1 }, .drops = { 0, 1 } });
     places.tell(client);
 }
@@ -85,7 +85,7 @@ void scatterDrops(Client& client)
     for (auto& place : open)
         if (place.drops.empty())
             place.drops = { int16_t(place.id % 7), int16_t(place.id % 7 + 1) };
-    for (auto& who : cast()) { // friends leave things at the places that they have visited
+    for (auto& who : simulatedPlayers()) { // friends leave things at the places that they have visited
         auto& place = open[int(who.guid % size_t(open.size()))];
         if (!place.friend_drops.empty() || !isFriend(client.player(), who.guid))
             continue;
@@ -102,7 +102,7 @@ Places::Places(Player& owner)
     : player(owner)
 {
     open = { { .id = kKettle, .state = { 1 }, .drops = { 0 } } };
-    if (!player.isOldHand)
+    if (!player.isAdvanced)
         return;
     open = {
         { kKettle, { 1 }, { 0, 3, 6 }, {}, 3, { { 503, 2 }, { 507, 5 } } },

@@ -9,9 +9,9 @@ using namespace engine;
 void walk::answerAsHost(std::string_view method, const HostClass::Arguments&)
 {
     if (method == "nuvotiLoginOn")
-        runOnMain([] { takeHostCall("ZQSendNuvotiLogin", { "ling", "sign", "1700000000" }); });
+        runOnMain([] { handleHostCall("ZQSendNuvotiLogin", { "ling", "sign", "1700000000" }); });
     else if (method == "nuvotiLoginOut")
-        runOnMain([] { takeHostCall("ZQSendNeedLogin", {}); });
+        runOnMain([] { handleHostCall("ZQSendNeedLogin", {}); });
     else
         log("Call to the host: %s", method);
 }

@@ -101,7 +101,7 @@ std::string FaultInjector::strike()
         return orderServers();
     if (luck > 0)
         return putPhoneAway();
-    takeHostCall("ZQSendNeedLogin", {});
+    handleHostCall("ZQSendNeedLogin", {});
     return "the publisher logs the player out";
 }
 

@@ -91,7 +91,7 @@ private:
         lookAround();
         act();
         m_walk.wait(roll(4) ? roll(6) / 30.0 : 0.5); // often faster than the game can respond
-        m_walk.letProgramEnd();
+        m_walk.ignoreProgramEnd();
     }
 
     // Checks that the home screen can be reached from every screen with the back key and by taps on visible things.

@@ -452,7 +452,7 @@ StepAction reconnect(StepParser&)
 StepAction logout(StepParser&)
 {
     return [](Walk& walk) {
-        takeHostCall("ZQSendNeedLogin", {});
+        handleHostCall("ZQSendNeedLogin", {});
         walk.wait(kLogicTick);
         walk.until([] { return otherThan(kTitleScreenView); });
     };

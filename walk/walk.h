@@ -65,7 +65,7 @@ public:
     void putAway(double seconds, bool losesContext); // puts the phone away for so many seconds; the game isn't closed
     // Saves a screenshot. In the default folder ".", saves only those that a step asks for.
     void shot(const std::string& file, bool isAskedFor = true);
-    void letProgramEnd() { m_ended = false; } // lets the walk continue after the game has asked to be closed
+    void ignoreProgramEnd() { m_ended = false; } // lets the walk continue after the game has asked to be closed
     Finger finger { *this };
 
 private:

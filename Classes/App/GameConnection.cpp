@@ -66,15 +66,15 @@ public:
     {
         const auto command = packet.GetCmd();
         if (packet.GetSeqNo() != 0)
-            answerCame();
-        pushArrived(packet);
+            onReplyReceived();
+        onPushReceived(packet);
         DataPacketHandler::Instance()->HandleDPs(packet);
         if (command < kFirstCommandWithoutBody)
             CGame::Instance()->ClosePopup(kWaitingPopup);
     }
     void awaitReply() override
     {
-        expectNothingYet();
+        onRequestSent();
         ZQTipManager::Instance()->ShowWaitingLayer();
     }
     void replyCame() override { ZQTipManager::Instance()->CloseWaitingLayer(); }

@@ -86,7 +86,7 @@ void CGame::UpdateLogic(float)
     auto* tips = ZQTipManager::Instance();
     if (CurSceneID() == kBattleScene && !tips->isWaiting()) // the battle pauses while the player has to wait
         BattleMovie::Instance()->Update();
-    tellNews();
+    showNews();
     tips->Update();
     tips->UpdateWaitingLayer();
     auto* login = LoginManager::Instance();
@@ -121,6 +121,6 @@ void CGame::onWaitMailRequestOver(float)
 void CGame::DoReConnect()
 {
     DisConnect();
-    loseAnswers();
+    dropUnansweredRequests();
     NetworkScene::Instance()->ShowReConnect();
 }

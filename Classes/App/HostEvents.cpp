@@ -29,7 +29,7 @@ const std::map<std::string, std::function<void(const Texts&)>> kEffects {
 
 }
 
-void takeHostCall(const std::string& call, const Texts& texts)
+void handleHostCall(const std::string& call, const Texts& texts)
 {
     if (auto effect = kEffects.find(call); effect != kEffects.end())
         effect->second(texts);

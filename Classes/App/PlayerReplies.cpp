@@ -148,7 +148,7 @@ constexpr struct {
 void valuesCame(const Info& info)
 {
     if (constexpr int kSex = 2; bit(info.present, kSex)) // only a full message contains the sex, which never changes
-        allIsTold();
+        markResyncComplete();
     auto* me = Character::Instance();
     const int levelBefore = me->getLevel(); // -1: this is the first message after the login
     for (auto& [number, take] : kValues)
@@ -162,7 +162,7 @@ void valuesCame(const Info& info)
         notices->setFirstInFlagByLv(me->getLevel(), changed);
         if (changed && me->getLevel() > kFirstLevels) {
             YuanManager::Instance()->setNeedShowLevelUp(true);
-            tellNews();
+            showNews();
         }
     }
     notices->updateHomeNotice();
@@ -173,7 +173,7 @@ void valuesCame(const Info& info)
 // missed.
 void guideCorrected(const ZQCMD_NEWBIE_FG_CORRECTIONSC& correction)
 {
-    showMissed();
+    finishResync();
     GuideManager::Instance()->forceGuideProgressSync(correction);
 }
 

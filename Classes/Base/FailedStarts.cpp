@@ -12,7 +12,7 @@ namespace {
 
 // After this many failed starts in a row, all downloads are deleted. One or two may only mean that the battery was
 // empty.
-constexpr int kPatience = 3;
+constexpr int kMostFailures = 3;
 
 int thisStart = 0; // how many starts in a row have failed, counting this one until it succeeds; 0 afterwards
 
@@ -27,10 +27,11 @@ std::string mark(int start)
 void FailedStarts::begin()
 {
     thisStart = 1;
-    while (thisStart <= kPatience && Files::exists(mark(thisStart)))
+    while (thisStart <= kMostFailures && Files::exists(mark(thisStart)))
         ++thisStart;
-    if (thisStart > kPatience) {
-        logError("%d starts in a row have failed: deleting all downloads, in case one of them is the cause", kPatience);
+    if (thisStart > kMostFailures) {
+        logError(
+            "%d starts in a row have failed: deleting all downloads, in case one of them is the cause", kMostFailures);
         InstalledResources::DeleteAll();
         forget(); // last: if the deletion is interrupted, the next start repeats it
         thisStart = 1;
@@ -54,6 +55,6 @@ void FailedStarts::forget()
 {
     if (std::exchange(thisStart, 0) == 0)
         return;
-    for (int start = kPatience; start > 0; --start)
+    for (int start = kMostFailures; start > 0; --start)
         Files::remove(mark(start));
 }

@@ -42,7 +42,7 @@ int countFiles()
 }
 
 // Drops what the first screen has cached. Later screens share its sheets and fonts, and would get the outdated ones.
-void readAnew()
+void dropCaches()
 {
     Director::get().forgetFiles();
     StringManager::Instance()->ReloadString();
@@ -57,7 +57,7 @@ int InstalledResources::Version()
     return version ? std::atoi(version->c_str()) : kBuiltInVersion;
 }
 
-bool InstalledResources::AreWhole()
+bool InstalledResources::AreComplete()
 {
     bool isOld = FileManager::Instance()->IsFileExist(kResourceVersionFile) && Version() <= kBuiltInVersion;
     std::string owner, fullSet;
@@ -77,13 +77,13 @@ bool InstalledResources::DeleteAll()
     fs::remove_all(files->GetWriteablePath(), error); // packages may have added files of any name
     for (auto* name : { "slipzipdir", "v.ver", "tb.ver", "notice.zip" })
         fs::remove_all(Files::getWritablePath() + name, error);
-    readAnew();
+    dropCaches();
     return files->MakeDepthDir("proto_a_q", false) && files->MakeDepthDir("proto_a_w", false)
         && Files::writeFile(kOwner, kClientVersion);
 }
 
 bool InstalledResources::Finish()
 {
-    readAnew();
+    dropCaches();
     return Files::writeFile(kFullSet, format("%s\n%d\n", kClientVersion, countFiles()));
 }

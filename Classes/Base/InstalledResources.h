@@ -10,7 +10,7 @@ int Version(); // kBuiltInVersion if none were downloaded
 // Returns whether all resources for this version of the client are installed and complete. Otherwise they must be
 // deleted before an update, since they may belong to another version, or may have been restored only partly from a
 // backup.
-bool AreWhole();
+bool AreComplete();
 // These two functions return false if the disk has no room for the files that they write.
 bool DeleteAll();
 bool Finish(); // the last step of each installation

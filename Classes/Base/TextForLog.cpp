@@ -18,20 +18,20 @@ constexpr struct {
 
 // A text from the string table in the form in which it's logged. Numbers that were filled in stay, and inserted texts
 // become "...".
-struct ToldForm {
+struct LoggedText {
     std::string text;
     int ownLetters = 0; // letters that come from the string table
 };
 
 // Returns no value if `text` can't be the result of the printf format `form`.
-std::optional<ToldForm> tellForm(std::string_view form, std::string_view text)
+std::optional<LoggedText> matchFormat(std::string_view form, std::string_view text)
 {
     constexpr std::string_view kNumbers = "0123456789-.%";
     const size_t plain = std::min(form.find('%'), form.size());
     const size_t type = form.find_first_of("%diuxXcsfg", plain + 1);
     if (!text.starts_with(form.substr(0, plain)))
         return {};
-    const ToldForm head { std::string(form.substr(0, plain)), int(plain) };
+    const LoggedText head { std::string(form.substr(0, plain)), int(plain) };
     text.remove_prefix(plain);
     if (type == form.npos)
         return form.size() == plain && text.empty() ? std::optional(head) : std::nullopt;
@@ -39,8 +39,8 @@ std::optional<ToldForm> tellForm(std::string_view form, std::string_view text)
     for (size_t length = 0; length <= text.size(); ++length) {
         if (!isText && length > 0 && kNumbers.find(text[length - 1]) == kNumbers.npos)
             break;
-        if (auto rest = tellForm(form.substr(type + 1), text.substr(length)))
-            return ToldForm { head.text + (isText ? "..." : std::string(text.substr(0, length))) + rest->text,
+        if (auto rest = matchFormat(form.substr(type + 1), text.substr(length)))
+            return LoggedText { head.text + (isText ? "..." : std::string(text.substr(0, length))) + rest->text,
                 head.ownLetters + rest->ownLetters };
     }
     return {};
@@ -81,9 +81,9 @@ std::string textForLog(const std::string& text)
     constexpr size_t kLongest = 500; // bytes; a text from the server may have any length
     if (text.size() > kLongest)
         return engine::format("(%d bytes)", text.size());
-    ToldForm best;
+    LoggedText best;
     for (auto& [name, id] : kTexts)
-        if (auto told = tellForm(StringManager::GetString(id), text); told && told->ownLetters > best.ownLetters)
+        if (auto told = matchFormat(StringManager::GetString(id), text); told && told->ownLetters > best.ownLetters)
             best = { engine::format("$%s %s", name, told->text), told->ownLetters };
     auto line = best.ownLetters > 0 ? best.text : tellOwnWords(text);
     std::ranges::replace(line, '\n', ' ');

@@ -27,7 +27,7 @@
 using namespace engine;
 using CProto::eBattleType;
 
-static void takeWayBack(eBattleType type)
+static void leaveBattle(eBattleType type)
 {
     auto* results = ResultManager::Instance();
     auto& way = battleExit(type);
@@ -191,7 +191,7 @@ void BattleMovie::returnBackward(eBattleType type)
     if (isDefence(type))
         CGame::Instance()->ChangeView(kGameScene, kMailView);
     else
-        takeWayBack(type);
+        leaveBattle(type);
 }
 
 void BattleMovie::onResultClose()

@@ -52,14 +52,14 @@ bool isPushPending(ServerCommand push)
     return awaited.contains(push);
 }
 
-void expectNothingYet()
+void onRequestSent()
 {
     heardSince.clear();
     isAnswerDue = true;
     lastMessage = {};
 }
 
-void pushArrived(DataPacket& packet)
+void onPushReceived(DataPacket& packet)
 {
     heardSince.insert(packet.GetCmd());
     awaited.erase(packet.GetCmd());

@@ -24,6 +24,6 @@ void expectPush(ServerCommand push);
 bool isPushPending(ServerCommand push);
 
 // For the code that handles the connection
-void expectNothingYet(); // called when a request is made
-void pushArrived(DataPacket& packet); // called for each packet, before its handler
+void onRequestSent(); // called when a request is made
+void onPushReceived(DataPacket& packet); // called for each packet, before its handler
 void showPendingPushes(); // called once per tick, after all received packets were handled

@@ -73,10 +73,10 @@ void assumeDoneOnReconnect(
     screen.listen({ kBackInGame }, act, line);
 }
 
-void loseAnswers()
+void dropUnansweredRequests()
 {
     DataPacketHandler::Instance()->tellListeners(kLosingAnswers);
-    DataPacketCache::Instance()->loseAnswers();
+    DataPacketCache::Instance()->dropUnansweredRequests();
     doAll(allThatTakeBack());
 }
 
@@ -113,17 +113,17 @@ bool isResyncing()
     return toldAnew;
 }
 
-void answerCame()
+void onReplyReceived()
 {
     toldAnew = false;
 }
 
-void allIsTold()
+void markResyncComplete()
 {
     toldAll = true;
 }
 
-void showMissed()
+void finishResync()
 {
     if (!toldAnew)
         return;

@@ -79,9 +79,9 @@ private:
 };
 
 // For the code that handles the connection
-void loseAnswers(); // called before reconnecting
+void dropUnansweredRequests(); // called before reconnecting
 void reopenScreens(); // called after reconnecting
-void answerCame(); // called for each reply; the first one after a reconnect ends the resync
-void allIsTold(); // called when the server resends everything, not only changes
-void showMissed(); // called when the resync is complete
+void onReplyReceived(); // called for each reply; the first one after a reconnect ends the resync
+void markResyncComplete(); // called when the server resends everything, not only changes
+void finishResync(); // called when the resync is complete
 void refreshScreens(); // refreshes all open screens

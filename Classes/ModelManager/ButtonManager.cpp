@@ -39,24 +39,24 @@ void show(unsigned view)
 }
 
 // A function that opens a feature's screen.
-using Way = std::function<void()>;
+using Opener = std::function<void()>;
 
-Way view(unsigned id)
+Opener view(unsigned id)
 {
     return [id] { show(id); };
 }
-Way popup(unsigned id)
+Opener popup(unsigned id)
 {
     return [id] { CGame::Instance()->ShowPopup(id); };
 }
-Way bag(int tab)
+Opener bag(int tab)
 {
     return [tab] {
         InventoryManager::Instance()->setBagListData({ .tab = tab });
         show(kBagView);
     };
 }
-Way generals(generalDetailType tab = kDetailOfGeneral)
+Opener generals(generalDetailType tab = kDetailOfGeneral)
 {
     return [tab] {
         GeneralManager::Instance()->setGenerallistType(kDetailFromList, tab);
@@ -68,7 +68,7 @@ void sayNotOnOffer()
 {
     ZQTipManager::Instance()->ShowCenterTip(kTextNotOnNow, kTipTime);
 }
-Way adventure(int mode)
+Opener adventure(int mode)
 {
     return [mode] {
         if (featureHooks().selectAdventure(mode))
@@ -84,7 +84,7 @@ bool selectActivity(int id)
         sayNotOnOffer();
     return offered;
 }
-Way activity(int id)
+Opener activity(int id)
 {
     return [id] {
         if (selectActivity(id))
@@ -117,9 +117,9 @@ void league()
         ZQTipManager::Instance()->ShowConfrimDialog(kTextChooseLeagueFirst);
 }
 
-const Way* wayTo(int feature)
+const Opener* openerOf(int feature)
 {
-    static const std::map<int, Way> ways {
+    static const std::map<int, Opener> ways {
         { kProfileFeature, [] { Character::Instance()->showMyCharacterDetailView(); } },
         { kRoomForFourFeature, view(kFormationMapView) },
         { kAdventureFeature, adventureHub },
@@ -355,7 +355,7 @@ void ButtonManager::onClickBtn(int feature)
         if (detour.view)
             return guide->leadTo(detour.view);
     }
-    if (auto* way = wayTo(feature))
+    if (auto* way = openerOf(feature))
         (*way)();
     else
         engine::log("Feature %d has no screen of its own", feature);

@@ -48,7 +48,8 @@ GuideManager::~GuideManager() = default;
 GuideManager::Choice GuideManager::forcedChoice(unsigned view, int next) const
 {
     int current = 1;
-    while (current < kAllForced && m_progress != current && !(m_guide == current && contains(kOutlast, current)))
+    while (current < kAllForced && m_progress != current
+        && !(m_guide == current && contains(kContinueAfterCounted, current)))
         ++current;
     auto* row = firstWhere(kForcedSteps, [=](auto& step) { return step.guide == current && step.view == view; });
     if (!row || (row->step == kNext && next > row->last) || (view == kCampaignMapView && !isOnMapOf(current)))

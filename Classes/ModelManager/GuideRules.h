@@ -67,7 +67,7 @@ constexpr ForcedStep kCountedSteps[] = {
     { kPracticeGuide, kPracticeView, 6 },
 };
 // The guides that continue after the server has reported them as done.
-constexpr int kOutlast[] = { kDressingGuide, kPracticeGuide, kNewFighterGuide };
+constexpr int kContinueAfterCounted[] = { kDressingGuide, kPracticeGuide, kNewFighterGuide };
 
 // Where each forced guide begins: the screen, the campaign's map, and the stage at which the map opens. -1 means any
 // map or stage. The guide isn't shown on other maps.

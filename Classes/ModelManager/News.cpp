@@ -10,17 +10,17 @@
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/TitleManager.h"
 
-void tellNews()
+void showNews()
 {
     // While a new scene opens, the news waits. The scene opens its own popup first, and the news then goes on top.
     const bool isEntering = engine::Director::get().getNextScene();
     if (isEntering || ZQTipManager::Instance()->isWaiting() || isPlayerBusy())
         return;
-    tellGains();
+    showNewLevelAndTitle();
     PveManager::Instance()->tellOpenedMap();
 }
 
-void tellGains()
+void showNewLevelAndTitle()
 {
     auto* game = CGame::Instance();
     if (auto* growth = YuanManager::Instance(); growth->getNeedShowLevelUp() && !openView(kLevelUpView)) {

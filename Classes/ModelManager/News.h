@@ -7,5 +7,6 @@
 // The battle's scene would close the popup, together with any guide that begins on it, or the popup would reveal how
 // the battle ends. News doesn't interrupt a battle or a story either. If a title arrives while a guide is shown, it
 // gets no popup and only appears in the list of titles.
-void tellNews(); // shows the waiting news if nothing holds it back; also called on each logic tick
-void tellGains(); // shows a new level and a new title without waiting; called where a battle's result is shown
+void showNews(); // shows the waiting news if nothing holds it back; also called on each logic tick
+void showNewLevelAndTitle(); // shows a new level and a new title without waiting; called where a battle's result is
+                             // shown

@@ -109,7 +109,7 @@ void TitleManager::sortIntoTabs()
 void TitleManager::parseTitleNewGainedData(const CProto::ZQCMD_CSC_TITLE_ADDSC& message)
 {
     pushNewGainedTitleID({ message.showtype, message.titleid });
-    tellNews();
+    showNews();
 }
 
 NEWTITLE_DATA TitleManager::popNewGainedTitle()

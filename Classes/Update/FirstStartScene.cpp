@@ -123,7 +123,7 @@ void FirstStartScene::goNow(float)
 
 void FirstStartScene::checkResources()
 {
-    if (InstalledResources::AreWhole())
+    if (InstalledResources::AreComplete())
         go(&FirstStartScene::checkStore);
     else
         go(InstalledResources::DeleteAll() ? &FirstStartScene::requestFullSet : &FirstStartScene::noRoom);

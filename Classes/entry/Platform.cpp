@@ -19,7 +19,7 @@ void post(const char* call, std::vector<std::string> texts = {})
     log("The host calls %s", call);
     runOnMain([call, texts = std::move(texts)] {
         log("%s reached the game", call);
-        takeHostCall(call, texts);
+        handleHostCall(call, texts);
     });
 }
 

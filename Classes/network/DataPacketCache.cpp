@@ -262,7 +262,7 @@ void DataPacketCache::ClearCache(Lists lists)
         wakeUp();
     }
     if (lists != kReceived) {
-        loseAnswers();
+        dropUnansweredRequests();
         std::lock_guard lock(m_sendMutex);
         m_sendList.clear();
     }
@@ -274,7 +274,7 @@ bool DataPacketCache::isAwaited(int command) const
     return std::ranges::any_of(m_awaited, [=](auto& request) { return request.second == command; });
 }
 
-void DataPacketCache::loseAnswers()
+void DataPacketCache::dropUnansweredRequests()
 {
     m_awaited.clear();
     std::lock_guard lock(m_sendMutex);

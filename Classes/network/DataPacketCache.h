@@ -46,7 +46,7 @@ public:
     // Whether a reply to this command is still to come, even if the player doesn't wait for it.
     bool isAwaited(int command) const;
     // Drops all requests that expect a reply, since none can come any more, and ends the player's wait.
-    void loseAnswers();
+    void dropUnansweredRequests();
     enum Lists { kBothLists, kReceived, kToSend };
     void ClearCache(Lists lists = kBothLists); // if a handler calls it, the tick's remaining packets are dropped, too
     bool isSeqWrong(); // whether a frame from the server was missing or out of order

@@ -20,7 +20,7 @@ using engine::log;
 
 namespace {
 
-constexpr auto kAnswerPatience = 100ms; // how long a reply counts as being on its way; a nearby server replies sooner
+constexpr auto kReplyTimeout = 100ms; // how long a reply counts as being on its way; a nearby server replies sooner
 constexpr int kLostReason = 6; // sent to the game with kConnectionLost
 
 // Looks a name up in a thread of its own, which can't be stopped and is left behind when the caller stops waiting. The
@@ -136,7 +136,7 @@ void SocketThread::SetSocketUnEffect()
 
 bool SocketThread::isBusy() const
 {
-    bool isWaited = steady_clock::now() < m_answerBy.load()
+    bool isWaited = steady_clock::now() < m_replyExpectedUntil.load()
         || (m_connected && (m_packets.NeedSendData() || (m_socket.unread() > 0 && !m_packets.isFull())));
     return m_working || (m_valid && isWaited);
 }
@@ -148,7 +148,7 @@ void SocketThread::run(Server server)
     m_cutter.clear();
     m_frame.clear();
     auto result = connect(server);
-    m_answerBy = Time();
+    m_replyExpectedUntil = Time();
     tell(result, server);
     // Waits until the main thread knows of the connection, so that a loss is reported after the connection.
     while (m_valid && result == kConnected && !m_connected)
@@ -182,7 +182,7 @@ std::string SocketThread::lookUp(const std::string& name)
     auto answer = startLookUp(name);
     std::array<unsigned char, INET_ADDRSTRLEN> text;
     int length = 0;
-    m_answerBy = steady_clock::now() + kAnswerPatience;
+    m_replyExpectedUntil = steady_clock::now() + kReplyTimeout;
     auto until = steady_clock::now() + seconds(dns_wait_time);
     while (m_valid && answer.isOk() && length == 0 && steady_clock::now() < until)
         if (wait(answer.descriptor(), POLLIN, until))
@@ -220,7 +220,7 @@ SocketThread::Result SocketThread::connect(const std::string& ip, uint16_t port)
         return kNoSocket;
     }
     m_socket.limitDelivery(deliveryPatience);
-    m_answerBy = steady_clock::now() + kAnswerPatience;
+    m_replyExpectedUntil = steady_clock::now() + kReplyTimeout;
     auto until = steady_clock::now() + connectPatience;
     bool goesOn = m_valid && m_socket.Connect(ip, port);
     while (goesOn && m_valid && steady_clock::now() < until) {
@@ -268,7 +268,7 @@ bool SocketThread::write()
         m_writeBy = steady_clock::now() + sendPatience;
     m_written += size_t(count);
     if (m_written == m_frame.size()) {
-        m_answerBy = steady_clock::now() + kAnswerPatience;
+        m_replyExpectedUntil = steady_clock::now() + kReplyTimeout;
         ++m_framesSent;
         m_packets.FrameSent();
         m_frame.clear();
@@ -288,6 +288,6 @@ bool SocketThread::read()
         if (m_valid)
             m_packets.CreateDpFromStream(frame);
         m_fallbackServes |= m_atFallback;
-        m_answerBy = steady_clock::time_point();
+        m_replyExpectedUntil = steady_clock::time_point();
     });
 }

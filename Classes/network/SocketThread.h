@@ -82,7 +82,7 @@ private:
     std::atomic<bool> m_valid = false; // cleared to end the thread
     std::atomic<bool> m_working = false; // false while the thread waits
     std::atomic<bool> m_connected = false; // set by the main thread; until then nothing is sent or read
-    std::atomic<Time> m_answerBy {}; // until this time, a reply counts as being on its way
+    std::atomic<Time> m_replyExpectedUntil {}; // until this time, a reply counts as being on its way
     std::atomic<unsigned> m_framesSent = 0;
 
     // Used only by the thread, except for m_socket.

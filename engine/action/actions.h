@@ -9,7 +9,7 @@ namespace engine {
 // Adds a `By` action's change to a value step by step. Keeps what other code adds to the value meanwhile. If nothing
 // else changes the value, the final one is exact.
 template <class Value>
-class Share {
+class RelativeChange {
 public:
     void begin(Value now) { m_start = m_last = now; }
     Value add(Value now, Value change)
@@ -42,7 +42,7 @@ public:
 
 private:
     Point m_delta;
-    Share<Point> m_share;
+    RelativeChange<Point> m_share;
 };
 
 class MoveTo : public IntervalAction {
@@ -67,7 +67,7 @@ public:
 
 private:
     Point m_delta;
-    Share<Point> m_share;
+    RelativeChange<Point> m_share;
     float m_height = 0;
     int m_jumps = 1;
 };
@@ -151,7 +151,7 @@ public:
 
 private:
     float m_delta = 0;
-    Share<float> m_share;
+    RelativeChange<float> m_share;
 };
 
 class SkewBy : public IntervalAction {
@@ -164,7 +164,7 @@ public:
 
 private:
     Point m_delta;
-    Share<Point> m_share;
+    RelativeChange<Point> m_share;
 };
 
 class FadeTo : public IntervalAction {

@@ -42,7 +42,7 @@ Coverage::Coverage(const Image& image)
                     least = std::min(least, alpha[4 * x]);
                     greatest = std::max(greatest, alpha[4 * x]);
                 }
-            m_squares.push_back(least == kWhole ? kWhole : std::min<uint8_t>(greatest, kWhole - 1));
+            m_squares.push_back(least == kOpaque ? kOpaque : std::min<uint8_t>(greatest, kOpaque - 1));
         }
     m_least = m_squares.empty() ? 0 : *std::ranges::min_element(m_squares);
     if (isOpaque())
@@ -55,14 +55,14 @@ uint8_t Coverage::of(int left, int top, int right, int bottom) const
         return m_least;
     auto column = [this](int x) { return std::clamp(x / kSide, 0, m_columns - 1); };
     auto row = [this](int y) { return std::clamp(y / kSide, 0, m_rows - 1); };
-    uint8_t least = kWhole, greatest = 0;
+    uint8_t least = kOpaque, greatest = 0;
     for (int y = row(top); y <= row(bottom); ++y) {
         auto* first = &m_squares[size_t(y) * m_columns];
         auto [low, high] = std::minmax_element(first + column(left), first + column(right) + 1);
         least = std::min(least, *low);
         greatest = std::max(greatest, *high);
     }
-    return least == kWhole ? kWhole : std::min<uint8_t>(greatest, kWhole - 1);
+    return least == kOpaque ? kOpaque : std::min<uint8_t>(greatest, kOpaque - 1);
 }
 
 }

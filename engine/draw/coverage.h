@@ -11,7 +11,7 @@ class Texture;
 // Stores how opaque the parts of a picture are, in squares of a few pixels.
 class Coverage {
 public:
-    static constexpr uint8_t kWhole = 255;
+    static constexpr uint8_t kOpaque = 255;
 
     explicit Coverage(const Image& image);
     explicit Coverage(uint8_t everywhere)
@@ -19,8 +19,8 @@ public:
     {
     }
 
-    bool isOpaque() const { return m_least == kWhole; }
-    // The greatest alpha in a rectangle of pixels, edges included. It's kWhole only if all these pixels are opaque.
+    bool isOpaque() const { return m_least == kOpaque; }
+    // The greatest alpha in a rectangle of pixels, edges included. It's kOpaque only if all these pixels are opaque.
     // Parts outside the picture count like the nearest pixel inside.
     uint8_t of(int left, int top, int right, int bottom) const;
 

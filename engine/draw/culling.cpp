@@ -271,7 +271,7 @@ private:
                 if (!isSeen(alpha, quad)) {
                     m_wanted[size_t(row)] &= ~(Row(1) << column);
                     ++clear;
-                } else if (alpha == Coverage::kWhole)
+                } else if (alpha == Coverage::kOpaque)
                     opaque |= Row(1) << column;
             }
             if (hides && row >= full.bottom && row < full.top)

@@ -85,7 +85,7 @@ Texture* Texture::fromRgb888(std::span<const uint8_t> pixels, int width, int hei
     for (size_t i = 0; i < rgba.size() / 4; ++i)
         std::copy_n(&pixels[i * 3], 3, &rgba[i * 4]);
     auto* texture = fromPixels(width, height, std::move(rgba), contentSize);
-    Coverage::remember(texture, Coverage(Coverage::kWhole));
+    Coverage::remember(texture, Coverage(Coverage::kOpaque));
     return texture;
 }
 

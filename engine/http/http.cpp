@@ -163,8 +163,8 @@ private:
             cancelled.swap(m_cancelled);
         }
         for (auto& transfer : added) {
-            if (transfer.progress && transfer.url == m_brokenOff.url) {
-                transfer.begun = std::exchange(m_brokenOff.begun, {});
+            if (transfer.progress && transfer.url == m_failedDownload.url) {
+                transfer.begun = std::exchange(m_failedDownload.begun, {});
                 transfer.most = transfer.begun.size();
             }
             m_running.push_back(std::make_unique<Transfer>(std::move(transfer)));
@@ -265,7 +265,7 @@ private:
         } else
             response.error = *transfer.error ? transfer.error : curl_easy_strerror(result);
         if (transfer.progress && !response.success)
-            m_brokenOff = { transfer.url, std::move(transfer.begun) };
+            m_failedDownload = { transfer.url, std::move(transfer.begun) };
         {
             std::lock_guard lock(m_mutex);
             m_finished.push_back({ transfer.id, std::move(response) });
@@ -293,7 +293,7 @@ private:
     Running m_running;
     struct {
         std::string url, begun;
-    } m_brokenOff; // the last download that failed; a new request for its URL continues from there
+    } m_failedDownload; // the last download that failed; a new request for its URL continues from there
 
     std::mutex m_mutex; // guards the next three lists
     std::vector<Transfer> m_added;

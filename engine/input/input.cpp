@@ -108,7 +108,7 @@ void deliver()
 {
     for (auto& event : std::exchange(queue(), {}))
         event.deliver();
-    Keys::tellHost();
+    Keys::updateHostField();
 }
 }
 

@@ -138,7 +138,7 @@ void InputLog::tell(const std::string& step, double began, double ended)
     log("%s%s", pause > 0 ? format("wait %g; ", pause) : "", step);
 }
 
-void InputLog::tell(const Touch& touch, const Way& way)
+void InputLog::tell(const Touch& touch, const TouchPath& way)
 {
     auto written = [](Point place) { return format("%d,%d", int(place.x), int(place.y)); };
     const auto from = written(touch.getStartLocation()), thing = way.thing.empty() ? from : way.thing;

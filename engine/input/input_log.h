@@ -21,7 +21,7 @@ namespace InputLog {
 void tell(const std::string& step, double began, double ended); // times are from Clock::steady
 void tell(const std::string& step); // for a step that takes no time
 
-struct Way { // the path of a finger
+struct TouchPath { // the path of a finger
     double landed = 0; // time when it landed
     std::string thing = {}; // name of the node on which it landed, if that has one
     float farthest = 0; // greatest distance from where it landed, in points
@@ -29,7 +29,7 @@ struct Way { // the path of a finger
     // Whether lifting the finger presses a button or a row. That counts as a tap, even if the finger has moved far.
     bool presses = false;
 };
-void tell(const Touch& touch, const Way& way);
+void tell(const Touch& touch, const TouchPath& way);
 
 // Returns the name that a step can use for the button or row at this position. `receiver` is the button, or the table
 // that contains the row. The result is empty if there's no unique name, or if a tap in the middle wouldn't reach it.

@@ -50,7 +50,7 @@ void tell(const Layers& layers, const std::vector<Ref<Layer>>& receivers, Call c
 
 TextReceiver* textReceiver = nullptr;
 
-std::string toldText; // the receiver's text when it was last logged
+std::string loggedText; // the receiver's text when it was last logged
 
 struct {
     double since = 0, until = 0; // from Clock::steady; `until` is 0 if there's no shake to log
@@ -104,7 +104,7 @@ void retype(TextReceiver* field, const std::string& text)
 }
 
 namespace Keys {
-void tellActions()
+void logActions()
 {
     if (shaking.until > 0) {
         const auto [since, until] = std::exchange(shaking, {});
@@ -112,8 +112,8 @@ void tellActions()
     }
     if (!textReceiver)
         return;
-    const auto now = utf8::decode(textReceiver->heldText()), before = utf8::decode(toldText);
-    toldText = textReceiver->heldText();
+    const auto now = utf8::decode(textReceiver->heldText()), before = utf8::decode(loggedText);
+    loggedText = textReceiver->heldText();
     const auto same = std::ranges::mismatch(before, now);
     const auto erased = before.end() - same.in1, typed = now.end() - same.in2;
     if (erased > 0)
@@ -141,7 +141,7 @@ void removeTiltReceiver(Layer* layer)
 
 void back()
 {
-    tellActions();
+    logActions();
     InputLog::tell("back");
     std::vector<std::pair<std::vector<int>, Ref<Layer>>> ordered;
     for (auto* layer : keyLayers())
@@ -158,7 +158,7 @@ void text(std::string_view utf8)
     if (!takesText())
         return;
     if (utf8 == "\n") {
-        tellActions();
+        logActions();
         InputLog::tell("type \"\\n\"");
     }
     textReceiver->onText(withoutControls(utf8));
@@ -172,7 +172,7 @@ void deleteBackward()
 
 void edit(int turn, std::string_view utf8)
 {
-    tellHost(); // sends the game's own changes first, which this edit would otherwise undo
+    updateHostField(); // sends the game's own changes first, which this edit would otherwise undo
     if (!hostField.isOpen || turn != hostField.turn)
         return;
     hostField.text = utf8;
@@ -181,7 +181,7 @@ void edit(int turn, std::string_view utf8)
     retype(textReceiver, text);
 }
 
-void tellHost()
+void updateHostField()
 {
     const bool wasOpen = std::exchange(hostField.isOpen, takesText());
     const bool isWanted = std::exchange(hostField.isWanted, false);
@@ -209,7 +209,7 @@ void tilt(double x, double y, double z, double time)
     if (change > kShake && !tiltLayers().empty())
         shaking = { shaking.until > 0 ? shaking.since : time, time };
     else if (shaking.until > 0 && time - shaking.until > kRest)
-        tellActions();
+        logActions();
 
     std::vector<Ref<Layer>> receivers(tiltLayers().begin(), tiltLayers().end());
     tell(tiltLayers(), receivers, [&](Layer* layer) { layer->didAccelerate(x, y, z, time); });
@@ -227,9 +227,9 @@ void TextReceiver::use(TextReceiver* receiver)
     hostField.isWanted = receiver;
     if (receiver == textReceiver)
         return;
-    Keys::tellActions();
+    Keys::logActions();
     auto* before = std::exchange(textReceiver, receiver);
-    toldText = receiver ? receiver->heldText() : "";
+    loggedText = receiver ? receiver->heldText() : "";
     if (before) {
         ++hostField.turn; // so that edits still on their way don't reach the new receiver
         before->onReplaced();

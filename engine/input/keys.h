@@ -26,8 +26,8 @@ void back(); // calls all key receivers on stage, front first
 void text(std::string_view utf8); // typed text; "\n" is the return key
 void deleteBackward();
 void edit(int turn, std::string_view utf8);
-void tellHost(); // called once a frame; updates the phone's field
-void tellActions(); // called before another action is logged; logs typing and shaking
+void updateHostField(); // called once a frame; updates the phone's field
+void logActions(); // called before another action is logged; logs typing and shaking
 void tilt(double x, double y, double z, double time);
 }
 

@@ -26,7 +26,7 @@ struct Entry {
 struct Finger {
     Ref<Touch> touch;
     std::vector<Entry> claimants;
-    InputLog::Way way;
+    InputLog::TouchPath way;
 };
 
 bool isInside(const Node* node, const Node* outer)
@@ -218,7 +218,7 @@ void TouchDispatcher::ended(int id, Point location)
         return;
     touch->moveTo(location);
     way.presses = std::ranges::any_of(claimants, [&](auto& claimant) { return isPressedBy(touch, claimant.node); });
-    Keys::tellActions();
+    Keys::logActions();
     InputLog::tell(*touch, way);
     noteTouch(location);
     m_state->tell(claimants, touch, &TouchReceiver::touchLifted);

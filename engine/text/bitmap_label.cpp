@@ -56,7 +56,7 @@ bool BitmapFont::read(const std::string& file)
     return texture;
 }
 
-Node* BitmapFont::writePlainly(const std::string& text) const
+Node* BitmapFont::createPlainLabel(const std::string& text) const
 {
     auto* label = Label::create(text, "", size);
     label->setFillColor(m_color);
@@ -147,7 +147,7 @@ void BitmapLabel::layout()
         auto& line = lines.back();
         if (auto glyph = m_font->glyphs.find(*letter); glyph == m_font->glyphs.end()) {
             const auto end = std::find_if_not(letter, letters.end(), isPlain);
-            auto& plain = m_plain.emplace_back(m_font->writePlainly(utf8::encode({ letter, end })));
+            auto& plain = m_plain.emplace_back(m_font->createPlainLabel(utf8::encode({ letter, end })));
             plain->setPosition(line.width, -m_font->lineHeight / 2);
             line.width += plain->getContentSize().width;
             letter = end;

@@ -28,7 +28,7 @@ public:
     static void dropUnused(); // frees fonts that only the cache holds
     static void clear(); // empties the cache
     // Makes an ordinary label for letters that the font lacks. Players' names may contain such letters.
-    Node* writePlainly(const std::string& text) const;
+    Node* createPlainLabel(const std::string& text) const;
 
     Ref<Texture> texture;
     std::map<char32_t, Glyph> glyphs;

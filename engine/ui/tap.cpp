@@ -35,8 +35,8 @@ void noteTouch(Point place)
     touched = place;
 }
 
-NoTapScope::NoTapScope(bool isSo)
-    : m_before(std::exchange(isLettingGo, isSo))
+NoTapScope::NoTapScope(bool isNoTap)
+    : m_before(std::exchange(isLettingGo, isNoTap))
 {
 }
 

@@ -6,11 +6,11 @@ namespace engine {
 
 void noteTouch(Point place); // called when a finger lands or lifts, before any handler runs
 
-// Exists while a button's handlers run. `isSo` is true if the finger's release isn't a tap, because it lifted outside
-// the button or the system cancelled the touch.
+// Exists while a button's handlers run. `isNoTap` is true if the finger's release isn't a tap, because it lifted
+// outside the button or the system cancelled the touch.
 class NoTapScope {
 public:
-    explicit NoTapScope(bool isSo);
+    explicit NoTapScope(bool isNoTap);
     ~NoTapScope();
 
 private:

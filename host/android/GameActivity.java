@@ -30,12 +30,12 @@ public final class GameActivity extends Activity implements SensorEventListener 
     PublisherPage page; // the latest one, or null
 
     /** Runs the action on the UI thread, without waiting for it. Does nothing while there's no window. */
-    static void withCurrent(Consumer<GameActivity> deed) {
+    static void withCurrent(Consumer<GameActivity> action) {
         GameActivity activity = current;
         if (activity != null)
             activity.runOnUiThread(() -> {
                 if (activity == current)
-                    deed.accept(activity);
+                    action.accept(activity);
             });
     }
 

@@ -9,7 +9,7 @@
 #include "ModelManager/VipManager.h"
 #include "network/protocol/ResourceSyncMessages.h"
 #include "network/protocol/TipMessages.h"
-#include "tests/affection/courting.h"
+#include "tests/affection/affection_test.h"
 
 #include <climits>
 

@@ -2,7 +2,7 @@
 #include "engine/base/clock.h"
 #include "ModelManager/affection/AffectionRequests.h"
 #include "ModelManager/things/ContentKinds.h"
-#include "tests/affection/courting.h"
+#include "tests/affection/affection_test.h"
 
 using namespace CProto;
 

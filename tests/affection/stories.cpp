@@ -4,7 +4,7 @@
 #include "engine/base/random.h"
 #include "ModelManager/campaign/ResultManager.h"
 #include "ModelManager/trade/ShopManager.h"
-#include "tests/affection/courting.h"
+#include "tests/affection/affection_test.h"
 
 using namespace CProto;
 

@@ -1,5 +1,5 @@
 #include "Model/worldmap.pb.h"
-#include "tests/affection/courting.h"
+#include "tests/affection/affection_test.h"
 
 using namespace CProto;
 

@@ -7,7 +7,7 @@
 #include "ModelManager/Power.h"
 #include "standin/battle_recorder.h"
 #include "standin/battles.h"
-#include "standin/other_players.h"
+#include "standin/simulated_players.h"
 #include "standin/skills.h"
 #include "standin/world.h"
 #include "tests/paths.h"

@@ -1,7 +1,7 @@
 // Dragging portraits and figures on the formation's map, and the effects on each screen.
 
 #include "Extensions/ZQCCBNode.h"
-#include "GameUI/BattleArray/HeadBoard.h"
+#include "GameUI/BattleArray/PortraitBoard.h"
 #include "tests/formation/formation.h"
 
 using namespace engine;
@@ -90,13 +90,13 @@ TEST_F(BoardTest, AFigureIsCarriedWhereItWasGrippedAndNoDragIsATap)
     Input::cancel();
     step();
     EXPECT_FALSE(shown("changeManBtn"));
-    EXPECT_EQ(edited(), kOldHand);
+    EXPECT_EQ(edited(), kAdvancedLineup);
 
     PLAY("tap piece1.compareBtn; tap piece3.compareBtn; not until member piece1.changeManBtn");
     PLAY("tap piece3.compareBtn; until view Generals");
     EXPECT_EQ(formation().getCurrentChangeManColumIndex(), 3);
     drag(feet + kChest, other + kChest);
-    EXPECT_EQ(edited(), kOldHand) << "a popup covers the board";
+    EXPECT_EQ(edited(), kAdvancedLineup) << "a popup covers the board";
 }
 
 TEST_F(BoardTest, TheFixedMapHasFiveEmptyHeads)

@@ -56,7 +56,7 @@ TEST_F(CompareTest, AnyOtherWayOutForgetsMapAndSwaps)
 
 TEST_F(CompareTest, AMapThatIsNotOwnedStaysUntilThePlayerPages)
 {
-    receive(kOldHand, kWindmill, { kLongTable });
+    receive(kAdvancedLineup, kWindmill, { kLongTable });
     openFromTower();
     EXPECT_FALSE(shown("commonArrowBtn"));
     PLAY("tap button; until view Home");

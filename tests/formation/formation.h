@@ -11,7 +11,7 @@
 
 using Lineup = BattleArrayManager::Generals;
 // The generals of the development server's advanced account, whose formation map is "Long Table".
-constexpr Lineup kOldHand { 11, 125, 85, 95, 15 };
+constexpr Lineup kAdvancedLineup { 11, 125, 85, 95, 15 };
 constexpr int kCampfire = 0, kGooseFlight = 2, kLongTable = 3, kWindmill = 4;
 
 // Logs in with the development server's advanced account. The screens to which the formation leads are replaced by

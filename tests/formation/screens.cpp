@@ -128,7 +128,7 @@ TEST_F(FormationTest, AMapIsKeptOnlyOnceTheServerAcceptsIt)
 
 TEST_F(FormationTest, MapsThatThePlayerLacksAreNotChosen)
 {
-    receive(kOldHand, kWindmill, { kLongTable });
+    receive(kAdvancedLineup, kWindmill, { kLongTable });
     PLAY("goto FormationMap; expect mapnode2.mapopenlv \"From level 40\"; not tap mapnode2.mapCellBtn");
     EXPECT_FALSE(shown("piece0") || shown("mapCellBg") || shown("mapnode3"));
     EXPECT_FALSE(formation().isBattleArrayDataChanged());

@@ -10,7 +10,7 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/things/InventoryManager.h"
-#include "standin/other_players.h"
+#include "standin/simulated_players.h"
 #include "tests/support/play.h"
 #include "walk/script.h"
 
@@ -135,9 +135,9 @@ TEST(LogTest, NamesNobodyElseAndNothingThatWasWritten)
     Evening evening;
     hostService().setSubstitute([](std::string_view method, auto&) {
         if (method == "nuvotiLoginOn")
-            runOnMain([] { takeHostCall("ZQSendNuvotiLogin", { "Quillon", "the-sign", "1700000000" }); });
+            runOnMain([] { handleHostCall("ZQSendNuvotiLogin", { "Quillon", "the-sign", "1700000000" }); });
     });
-    takeHostCall("ZQSetDeviceToken", { "the-token" });
+    handleHostCall("ZQSetDeviceToken", { "the-token" });
     const auto lines = evening.spend(R"(
         login
         tap btn_list; tap add_item_03; until view Friends; wait 1; server news Wren "Is back."

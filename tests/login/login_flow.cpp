@@ -14,7 +14,7 @@ using namespace engine;
 
 TEST_F(TitleTest, AKnownPlayerEntersWithOneTap)
 {
-    takeHostCall("ZQSetDeviceToken", { "s3cret" });
+    handleHostCall("ZQSetDeviceToken", { "s3cret" });
     PLAY("tap btn_enter; until view NoticeBoard; tap closeBtn; until view Home; until idle");
     EXPECT_EQ(Character::Instance()->getName(), "ling");
     EXPECT_TRUE(isLogged("setGuid:url=")) << "the device is registered";
@@ -25,7 +25,7 @@ TEST_F(TitleTest, AKnownPlayerEntersWithOneTap)
 TEST_F(TitleTest, WhoeverComesBackFromPayingToTheTitleCanLogIn)
 {
     PLAY("logout");
-    takeHostCall("ZQSendBuyInfoRefresh", {});
+    handleHostCall("ZQSendBuyInfoRefresh", {});
     PLAY("until member btn_enter; tap btn_enter; until view NoticeBoard");
 }
 
@@ -33,7 +33,7 @@ TEST_F(TitleTest, ANewPlayerMakesACharacter)
 {
     PLAY("tap btn_select; tap list_allserver.\"Kettle Hill\"; hurry; read; tap girlbtn");
     PLAY("until idle; not expect createInput \"\""); // waits until the server has suggested a name
-    takeHostCall("ZQSendCGFinish", {}); // the player has also closed the video, which must change nothing
+    handleHostCall("ZQSendCGFinish", {}); // the player has also closed the video, which must change nothing
     PLAY("wait 1");
     EXPECT_EQ(game->CurViewID(), kCreateActorView) << "the first battle isn't fought again";
 
@@ -92,9 +92,9 @@ TEST_F(TitleTest, ALogoutThatOvertakesALoginSendsNoEmptyAccount)
 {
     PLAY("until member btn_enter");
     clearRecentLog();
-    takeHostCall("ZQSendNeedLogin", {});
+    handleHostCall("ZQSendNeedLogin", {});
     step(0.05);
-    takeHostCall("ZQSendNuvotiLogin", { "ling", "sign", "1700000000" });
+    handleHostCall("ZQSendNuvotiLogin", { "ling", "sign", "1700000000" });
     step(0.05, 6);
     EXPECT_FALSE(isLogged("CMD[110]"));
 }
@@ -116,14 +116,14 @@ TEST_F(TitleTest, SomebodyElseBeginsAtTheTitleWhereverTheLastOneWas)
         SCOPED_TRACE(place);
         PLAY("%s", place);
         for (int times = 0; times < 2; ++times)
-            takeHostCall("ZQSendNuvotiLogin", { "somebody else", "sign", "1700000000" });
+            handleHostCall("ZQSendNuvotiLogin", { "somebody else", "sign", "1700000000" });
         PLAY("until view TitleScreen; not until text $ConnectionLost; server queue 0; until member btn_enter");
     }
 }
 
 TEST_F(TitleTest, ALoginCountsOnlyWhereTheGameWaitsForOne)
 {
-    auto logIn = [] { takeHostCall("ZQSendNuvotiLogin", { "somebody else", "sign", "1700000000" }); };
+    auto logIn = [] { handleHostCall("ZQSendNuvotiLogin", { "somebody else", "sign", "1700000000" }); };
     PLAY("until member btn_enter; wait 1");
     logIn();
     PLAY("tap btn_enter; until view LoginBackdrop; until view TitleScreen; until member btn_enter; logout");
@@ -141,7 +141,7 @@ TEST_F(PlayTest, WhoeverLogsInAgainPlaysOn)
 {
     auto* user = UserManager::Instance();
     clearRecentLog();
-    takeHostCall("ZQSendNuvotiLogin", { user->getNuvotoAcccount(), "a new sign", "1700000001" });
+    handleHostCall("ZQSendNuvotiLogin", { user->getNuvotoAcccount(), "a new sign", "1700000001" });
     PLAY("wait 1; tap button_shejiao; until view Bag; until idle");
     EXPECT_FALSE(isLogged("CMD[110]"));
     EXPECT_EQ(user->getNuvotoSessionID(), "a new sign");

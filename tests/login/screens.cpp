@@ -122,8 +122,8 @@ TEST_F(TitleTest, TheListShowsPairsAndLeadsToTheServerThatIsTapped)
 TEST_F(TitleTest, TheLastOfTwoPublisherLoginsCounts)
 {
     for (std::string account : { "first", "second" })
-        takeHostCall("ZQSendNuvotiLogin", { account, "sign", "1700000000" });
-    takeHostCall("ZQSendNuvotiLogin", { "third", "", "1700000000" }); // ignored, because the signature is empty
+        handleHostCall("ZQSendNuvotiLogin", { account, "sign", "1700000000" });
+    handleHostCall("ZQSendNuvotiLogin", { "third", "", "1700000000" }); // ignored, because the signature is empty
     step(0.09);
     EXPECT_EQ(LoginManager::Instance()->getLoginState(), kLoggedOut);
     step(0.02);

@@ -23,29 +23,29 @@ TEST_F(PeopleLoginTest, FriendsMailAndLeagueBelongToTheAccount)
     for (unsigned id : { kLeagueView, kLeagueListView })
         ViewRegistry::add(id, TestView::create);
 
-    for (bool oldHand : { true, false }) {
+    for (bool isAdvanced : { true, false }) {
         PLAY("login");
         PLAY("wait 4; until idle");
-        EXPECT_EQ(!mails->getNeedFullList(), oldHand) << "a new player doesn't ask";
-        EXPECT_EQ(friends->GetFriendInfoCount() > 0, oldHand);
-        EXPECT_EQ(friends->hasNewFriend() + friends->hasNewPresent() + friends->isRefluenceOpen(), oldHand ? 3 : 0);
+        EXPECT_EQ(!mails->getNeedFullList(), isAdvanced) << "a new player doesn't ask";
+        EXPECT_EQ(friends->GetFriendInfoCount() > 0, isAdvanced);
+        EXPECT_EQ(friends->hasNewFriend() + friends->hasNewPresent() + friends->isRefluenceOpen(), isAdvanced ? 3 : 0);
         for (int type : { 0, 1, 2 })
-            EXPECT_EQ(mails->getUnreadMailCount(type) > 0, oldHand) << type;
-        EXPECT_EQ(friends->checkGetFriendNickName(chat->getLastPrivateGuid()), oldHand ? "Pepper" : "");
-        EXPECT_EQ(chat->getPrivateChatNum(), oldHand);
-        EXPECT_EQ(leagues->getXianmengName(), oldHand ? "Moths" : "");
-        EXPECT_EQ(leagues->isXianmengRedhit(), oldHand);
+            EXPECT_EQ(mails->getUnreadMailCount(type) > 0, isAdvanced) << type;
+        EXPECT_EQ(friends->checkGetFriendNickName(chat->getLastPrivateGuid()), isAdvanced ? "Pepper" : "");
+        EXPECT_EQ(chat->getPrivateChatNum(), isAdvanced);
+        EXPECT_EQ(leagues->getXianmengName(), isAdvanced ? "Moths" : "");
+        EXPECT_EQ(leagues->isXianmengRedhit(), isAdvanced);
 
         PLAY("server push player level=30"); // a lower level couldn't open the leagues
         DataPacketFactory::SendChatList(CProto::eChatWorld);
         DataPacketFactory::SendGetLeftFriendList();
         DataPacketFactory::SendZQCMD_CS_LEAGUE_ENTER();
         // The league's screen opens below the level-up popup.
-        ASSERT_TRUE(until([&] { return openView(oldHand ? kLeagueView : kLeagueListView); }));
+        ASSERT_TRUE(until([&] { return openView(isAdvanced ? kLeagueView : kLeagueListView); }));
         EXPECT_GT(chat->getCurCachedChatCnt(), 0);
-        EXPECT_EQ(friends->getLeftBonusCanSelectCount(), oldHand);
-        EXPECT_EQ(leagues->hasXianmeng(), oldHand);
-        if (oldHand) {
+        EXPECT_EQ(friends->getLeftBonusCanSelectCount(), isAdvanced);
+        EXPECT_EQ(leagues->hasXianmeng(), isAdvanced);
+        if (isAdvanced) {
             DataPacketFactory::SendZQCMD_CSC_LEAGUE_MEMBER_LIST(leagues->getXianmengGuid());
             DataPacketFactory::SendMailDetail(mails->getCurMailTypeBaseInfoByIdx(0)->id);
             ASSERT_TRUE(until([&] { return mails->getCurDetailMailInfo(kSystemMails); }));

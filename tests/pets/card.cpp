@@ -4,7 +4,7 @@
 #include "GameUI/common/Marks.h"
 #include "GameUI/Pet/PetCard.h"
 #include "Model/pet.pb.h"
-#include "tests/pets/keeper.h"
+#include "tests/pets/pet_test.h"
 
 using namespace engine;
 

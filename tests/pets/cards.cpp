@@ -15,7 +15,7 @@
 #include "network/protocol/CardDrawMessages.h"
 #include "network/protocol/GodGeneralMessages.h"
 #include "network/protocol/PlayerInfoMessages.h"
-#include "tests/pets/keeper.h"
+#include "tests/pets/pet_test.h"
 
 using namespace CProto;
 namespace Clock = engine::Clock;
@@ -196,7 +196,7 @@ TEST_F(DrawingTest, AFreeDrawIsFreeOnceThoughTheServerSaysNothingMore)
     for (auto kind : { kDrawRare, kDrawEpic, kDrawGodFree, kDrawGodGold }) {
         EXPECT_FALSE(isFreeAfter(kind, [this] { answer<ZQCMD_CSC_CARDLOTTERY_DRAWSC>(0); }));
         EXPECT_TRUE(isFreeAfter(kind, [this] { answer<ZQCMD_CSC_CARDLOTTERY_DRAWSC>(4); })) << "refused";
-        EXPECT_FALSE(isFreeAfter(kind, loseAnswers)) << "it may have been made";
+        EXPECT_FALSE(isFreeAfter(kind, dropUnansweredRequests)) << "it may have been made";
     }
 }
 

@@ -3,7 +3,7 @@
 #include "ModelManager/ModelParseUtil.h"
 #include "ModelManager/pets/PetRequests.h"
 #include "ModelManager/things/ContentKinds.h"
-#include "tests/pets/keeper.h"
+#include "tests/pets/pet_test.h"
 
 using namespace CProto;
 

@@ -12,7 +12,7 @@
 #include "network/protocol/ResourceSyncMessages.h"
 #include "network/protocol/SkillMessages.h"
 #include "tests/generals/roster.h"
-#include "tests/pets/keeper.h"
+#include "tests/pets/pet_test.h"
 
 using namespace CProto;
 

@@ -6,7 +6,7 @@
 #include "ModelManager/affection/EmotionManager.h"
 #include "story/ScenexmlManager.h"
 #include "tests/paths.h"
-#include "tests/story/theatre.h"
+#include "tests/story/story_test.h"
 
 #include <filesystem>
 #include <set>

@@ -1,7 +1,7 @@
 // The screen that plays stories: its end, its listener, and what all kinds of steps share.
 
 #include "ModelManager/trade/ShopManager.h"
-#include "tests/story/theatre.h"
+#include "tests/story/story_test.h"
 
 using namespace engine;
 

@@ -4,7 +4,7 @@
 #include "Extensions/ButtonFile.h"
 #include "ModelManager/affection/EmotionManager.h"
 #include "story/StoryHead.h"
-#include "tests/story/theatre.h"
+#include "tests/story/story_test.h"
 #include "tests/support/void_audio.h"
 
 #include "engine/audio/audio.h"

@@ -40,7 +40,7 @@ void leaveGame()
     auto* tips = ZQTipManager::Instance();
     tips->CloseDialog();
     tips->CloseCenterTip();
-    takeHostCall("ZQSendNeedLogin", {});
+    handleHostCall("ZQSendNeedLogin", {});
     auto& director = Director::get();
     director.setDrawing(false);
     director.step(0.301);

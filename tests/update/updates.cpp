@@ -183,14 +183,14 @@ protected:
     }
     void expectNothingHalf()
     {
-        if (!InstalledResources::AreWhole())
+        if (!InstalledResources::AreComplete())
             return;
         ASSERT_EQ(missingOf(kFullSet), "");
         ASSERT_EQ(InstalledResources::Version() == kLatest ? missingOf(kUpdate) : "", "");
     }
     void expectUpToDate()
     {
-        EXPECT_TRUE(InstalledResources::AreWhole());
+        EXPECT_TRUE(InstalledResources::AreComplete());
         EXPECT_EQ(FirstStartScene::GetCurrVersion(), kLatest);
         expectNothingHalf();
         std::set<std::string> left;
@@ -268,7 +268,7 @@ TEST_P(KilledUpdateTest, GoesOnAtTheNextStart)
             update();
         },
         testing::KilledBySignal(SIGXFSZ), "");
-    EXPECT_FALSE(InstalledResources::AreWhole());
+    EXPECT_FALSE(InstalledResources::AreComplete());
     EXPECT_FALSE(fs::is_empty(data));
     EXPECT_EQ(update(), 0);
     expectUpToDate();

@@ -78,7 +78,7 @@ def scenes(id, name, file, symbol):
         looks = f"beast jade kind={FIGURES[id]} bare=yes"
         raised = ("Health", "Attack", "Defence", "Spirit", "Speed")[BEASTS.index(id)]
         save("01", {"like": "slate", "preferedSize": [184, 284]},
-             sprite(FOLDER, "deeds_glow", 0, 10, like="light", opacity=110, scale=0.7),
+             sprite(FOLDER, "activity_glow", 0, 10, like="light", opacity=110, scale=0.7),
              button(picture(FOLDER, file + "01", "150x180", looks), 150, 180) | {"position": [0, 12], "scale": 0.92},
              words("text onDark", 0, 112, string=name), words("text.small left onDark", -72, -86, string="Level"),
              words("text.small right onDark", 72, -86, name="level_label"),

@@ -49,7 +49,7 @@ void fillDivineCard(SceneCell& page, int id)
     auto& file = *page.scene();
     auto* info = GeneralManager::Instance()->getGeneralInfoByID(id);
     GeneralCard::show(file, "general_model", info ? id : GeneralCard::kNobody);
-    showUpright(file, "general_name", info ? info->name() : "");
+    showVerticalText(file, "general_name", info ? info->name() : "");
     file.setLableBMFont("pingjiLv", info ? std::to_string(info->classlevel()) : "");
     file.setBtnEnable("btn_detail", info);
     page.bind("btn_detail", [id] {

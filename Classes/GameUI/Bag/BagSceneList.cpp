@@ -21,7 +21,7 @@ namespace {
 
 // The player is choosing something for a place in the formation. Returns the grid id or skill index of what is there
 // now, or a negative number if the place is empty.
-int wornInPickedPlace(const BagListData& purpose)
+int equippedInChosenPlace(const BagListData& purpose)
 {
     auto* formation = BattleArrayManager::Instance();
     const int column = formation->getCurrentChangeManColumIndex();
@@ -161,8 +161,8 @@ void BagSceneList::sortRows() const
 {
     auto* bag = InventoryManager::Instance();
     std::vector<int> worn;
-    if (isPicking() && wornInPickedPlace(m_purpose) >= 0)
-        worn.push_back(wornInPickedPlace(m_purpose));
+    if (isPicking() && equippedInChosenPlace(m_purpose) >= 0)
+        worn.push_back(equippedInChosenPlace(m_purpose));
     switch (m_tab) {
     case kBagEquipment: return bag->sortEquip(isPicking() ? m_purpose.slot + 1 : -1, worn);
     case kBagItems: return bag->filterItemByListType(m_filters.selected() - 1);

@@ -159,7 +159,7 @@ void BattleResultDetailDlg::showButtons()
 
 void BattleResultDetailDlg::showWhatHasWaited()
 {
-    tellGains();
+    showNewLevelAndTitle();
     auto* guide = GuideManager::Instance();
     // While the level-up screen is open, a running guide belongs to that screen. So it isn't notified of this dialog.
     if (!guide->isGuideShow() || !openView(kLevelUpView))

@@ -178,7 +178,7 @@ void SweepResultDlg::updateData()
     if (auto* tower = VermoskaManager::Instance();
         sweptType() == eBattleType::towerSweep && tower->isInJump() && YuanManager::Instance()->getNeedShowLevelUp()) {
         tower->clearInJump();
-        tellGains();
+        showNewLevelAndTitle();
     }
 }
 

@@ -9,7 +9,7 @@ using namespace engine;
 
 bool BattleArrayInfo_MapLayer::init(int mapId, BattleArray_InfoView* owner)
 {
-    if (!HeadBoard::init(mapId, kFormationHeads))
+    if (!PortraitBoard::init(mapId, kFormationHeads))
         return false;
     m_owner = owner;
     auto staySelected = [this](int position) { updateHeadSelState(position); };

@@ -1,18 +1,18 @@
 #pragma once
 
-#include "GameUI/BattleArray/HeadBoard.h"
+#include "GameUI/BattleArray/PortraitBoard.h"
 
 class BattleArray_InfoView;
 
 // The portraits of the saved formation's generals, above their cards. A touch selects a general. Swapping two generals
 // saves the formation at once.
-class BattleArrayInfo_MapLayer : public HeadBoard {
+class BattleArrayInfo_MapLayer : public PortraitBoard {
 public:
     static BattleArrayInfo_MapLayer* create(int mapId, BattleArray_InfoView* owner)
     {
         return engine::make<BattleArrayInfo_MapLayer>(mapId, owner);
     }
-    using HeadBoard::init;
+    using PortraitBoard::init;
     bool init(int mapId, BattleArray_InfoView* owner);
 
     void initHeadData(); // selects the first general if none is selected

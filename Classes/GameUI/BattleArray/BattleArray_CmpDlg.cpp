@@ -4,7 +4,7 @@
 #include "Extensions/ZQPageView.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "GameUI/BattleArray/HeadBoard.h"
+#include "GameUI/BattleArray/PortraitBoard.h"
 #include "GameUI/common/Placeholders.h"
 #include "Model/stage.pb.h"
 #include "ModelManager/adventures/VermoskaManager.h"
@@ -35,10 +35,10 @@ ZQCCBNode* createEnemyBadge(int element)
 void ArrayMapPageViewCell::show(int mapId)
 {
     removeAllChildren();
-    auto* board = make<HeadBoard>(mapId, kCompareHeads);
+    auto* board = make<PortraitBoard>(mapId, kCompareHeads);
     if (!board)
         return;
-    board->showHeads(BattleArrayManager::Instance()->getBattleGeneralIndex(true), HeadBoard::kBare);
+    board->showHeads(BattleArrayManager::Instance()->getBattleGeneralIndex(true), PortraitBoard::kBare);
     auto lightNone = [board](auto...) { board->lightHead(SwapBoard::kNowhere); };
     board->on = { .pressed = [board](int position) { board->lightHead(position); },
         .tapped = lightNone,

@@ -21,7 +21,7 @@ void showPortraitOf(ZQCCBNode& file, const PortraitMembers& members, int id, int
     file.with<Node>(members.name, [=](Node& name) { name.getParent()->setVisible(info); });
     file.setChildVisible(members.ratingGroup, info);
     if (info) {
-        showUpright(file, members.name, info->name());
+        showVerticalText(file, members.name, info->name());
         file.setLableTTF(members.rating, info->classlevel());
     }
     showOrHide(file, members.practice, practice >= 1 && practice <= kLastShownPractice ? format("+%d", practice) : "");

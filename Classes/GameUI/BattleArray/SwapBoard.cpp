@@ -15,7 +15,7 @@ namespace {
 constexpr int kCarriedZOrder = 10;
 }
 
-bool SwapBoard::init(const BoardFeel& feel)
+bool SwapBoard::init(const BoardTouchStyle& feel)
 {
     if (!Layer::init())
         return false;

@@ -13,7 +13,7 @@ constexpr int columnAt(int position, int mapType)
 }
 
 // How the pieces of a board react to touches.
-struct BoardFeel {
+struct BoardTouchStyle {
     float reach; // the part of a piece's or place's size that reacts to touches, from 0 to 1
     float threshold; // a touch that moves further than this on either axis is a drag, not a tap; in points
     float restScale, heldScale;
@@ -22,9 +22,9 @@ struct BoardFeel {
     // but stays on the board.
     bool figures;
 };
-inline constexpr BoardFeel kFormationHeads { 0.8f, 16, 0.8f, 1.0f, false };
-inline constexpr BoardFeel kCompareHeads { 0.8f, 0, 0.8f, 1.0f, false };
-inline constexpr BoardFeel kMapFigures { 0.5f, 16, 0.8f, 0.9f, true };
+inline constexpr BoardTouchStyle kFormationHeads { 0.8f, 16, 0.8f, 1.0f, false };
+inline constexpr BoardTouchStyle kCompareHeads { 0.8f, 0, 0.8f, 1.0f, false };
+inline constexpr BoardTouchStyle kMapFigures { 0.5f, 16, 0.8f, 0.9f, true };
 
 // The positions of a formation's map, with a piece on each. Dragging a piece onto another position swaps the two
 // pieces, and the columns that they stand for in the edited formation. Everything else that a swap causes is up to the
@@ -49,7 +49,7 @@ public:
     } on;
 
     using Layer::init;
-    bool init(const BoardFeel& feel);
+    bool init(const BoardTouchStyle& feel);
 
     void setMovable(bool movable) { m_movable = movable; } // if false, pieces can be pressed but not dragged
     void setPlaces(const std::vector<Place>& places); // removes all pieces
@@ -79,7 +79,7 @@ private:
     engine::Point carriedTo(engine::Point finger) const;
     void swap(int from, int to);
 
-    BoardFeel m_feel {};
+    BoardTouchStyle m_feel {};
     std::vector<Spot> m_spots;
     int m_held = kNowhere;
     engine::Point m_grip; // from the finger to the position of the held piece

@@ -53,7 +53,7 @@ bool CultivationView::showCard(const Portrait& members, int generalId)
     auto* info = GeneralManager::Instance()->getGeneralInfoByID(generalId);
     if (!info)
         return true;
-    showUpright(*scene(), members.name, info->name());
+    showVerticalText(*scene(), members.name, info->name());
     showRating(*scene(), members.rating, info->classlevel());
     return GeneralCard::show(*scene(), members.card, generalId) || Pictures::qualityCard(info->class_()).empty();
 }

@@ -52,7 +52,7 @@ void GeneralTransmitView::onExit()
 void GeneralTransmitView::refresh()
 {
     if (isResyncing())
-        dropWhoHasTaught();
+        deselectFormerTeacher();
     auto* generals = GeneralManager::Instance();
     const int giverId = YuanManager::Instance()->getTransmitIndex();
     showPurse();
@@ -70,7 +70,7 @@ void GeneralTransmitView::refresh()
 
 // Deselects the teacher if the teaching has succeeded but its reply was lost. In that case the teacher's level is no
 // longer above the pupil's.
-void GeneralTransmitView::dropWhoHasTaught()
+void GeneralTransmitView::deselectFormerTeacher()
 {
     auto* generals = GeneralManager::Instance();
     auto* giver = generals->getGeneralDataByID(YuanManager::Instance()->getTransmitIndex());
@@ -88,14 +88,14 @@ void GeneralTransmitView::onClickHead()
     list->setCurTagIdx(0);
     list->setTargeted(Callback(this, &GeneralTransmitView::callbackForList));
     list->setSortType(kByLevel);
-    leaveOutWhoCannotTeach();
+    excludeUnsuitableTeachers();
     auto* popup = as<CommonListView>(CGame::Instance()->ShowPopup(kSelectionView, true));
     if (popup && list->getCommonListCount() == 0)
         popup->setZeroStr(2, StringManager::GetString(kTextWhoMayTeach));
 }
 
 // Hides generals who can't teach: those in the formation, and those whose level isn't higher than the pupil's.
-void GeneralTransmitView::leaveOutWhoCannotTeach() const
+void GeneralTransmitView::excludeUnsuitableTeachers() const
 {
     auto* formation = BattleArrayManager::Instance();
     std::vector<int> ids;

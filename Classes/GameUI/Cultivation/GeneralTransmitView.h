@@ -21,8 +21,8 @@ private:
         "practice_level_02", "pos_practise2" };
 
     void onClickHead();
-    void dropWhoHasTaught();
-    void leaveOutWhoCannotTeach() const;
+    void deselectFormerTeacher();
+    void excludeUnsuitableTeachers() const;
     void callbackForList(LIST_CONTENT_TYPE, int giver);
     void chooseWay(TRANSMIT_TYPE way);
 };

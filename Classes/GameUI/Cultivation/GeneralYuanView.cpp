@@ -127,7 +127,7 @@ void GeneralYuanView::chooseEquipment(int row)
 void GeneralYuanView::nameCard(const char* font, const std::string& name, int rating)
 {
     node<BitmapLabel>("select_name").setFontFile(font);
-    showUpright(*scene(), "select_name", name);
+    showVerticalText(*scene(), "select_name", name);
     showRating(*scene(), "rightPinjiNode", rating);
 }
 

@@ -1,7 +1,7 @@
 #include "GameUI/Friend/FriendBattleArrayView.h"
 
 #include "Extensions/ZQPageView.h"
-#include "GameUI/BattleArray/HeadBoard.h"
+#include "GameUI/BattleArray/PortraitBoard.h"
 #include "GameUI/common/Placeholders.h"
 #include "GameUI/Friend/FriendBattleArray_BigShowCell.h"
 #include "Model/pet.pb.h"
@@ -42,7 +42,7 @@ bool FriendBattleArrayView::init()
         { .count = [this] { return m_mapType; },
             .fill = [this](auto& card, int page) { card.initData(columnAt(page, m_mapType)); },
             .selected = [this](auto&, int page) { updateHeadSelState(page); } });
-    updateHeadSelState(HeadBoard::kNowhere);
+    updateHeadSelState(PortraitBoard::kNowhere);
     for (int position = 0; position < m_mapType; ++position)
         if (formation->slots[columnAt(position, m_mapType)].general_id != -1) {
             jumpToPageViewCell(position);
@@ -54,16 +54,16 @@ bool FriendBattleArrayView::init()
 void FriendBattleArrayView::initMyMapData(int mapId)
 {
     scene()->setLableTTF("arrayinfo_mapname", BattleMapManager::Instance()->getMapName(mapId));
-    m_heads = fillPlaceholder(*scene(), "arrayinfo_mapnode", make<HeadBoard>(mapId, kFormationHeads));
+    m_heads = fillPlaceholder(*scene(), "arrayinfo_mapnode", make<PortraitBoard>(mapId, kFormationHeads));
     if (!m_heads)
         return;
     std::vector<int> generals;
     for (auto& column : FriendManager::Instance()->getPlayerBuzhenInfo()->slots)
         generals.push_back(column.general_id);
-    m_heads->showHeads(generals, HeadBoard::kFramed);
+    m_heads->showHeads(generals, PortraitBoard::kFramed);
     m_heads->setMovable(false);
     m_heads->on.pressed = [this](int position) {
-        if (position != HeadBoard::kNowhere)
+        if (position != PortraitBoard::kNowhere)
             jumpToPageViewCell(position);
     };
 }

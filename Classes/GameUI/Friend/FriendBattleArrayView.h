@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-class HeadBoard;
+class PortraitBoard;
 
 // Another player's formation, which can't be changed: its map with the generals' portraits, a page for each general,
 // and the pet. The highlighted portrait and the visible page always belong to the same general.
@@ -16,6 +16,6 @@ private:
     void updateHeadSelState(int position);
     void jumpToPageViewCell(int page);
 
-    engine::WeakRef<HeadBoard> m_heads;
+    engine::WeakRef<PortraitBoard> m_heads;
     int m_mapType = 0;
 };

@@ -137,7 +137,7 @@ void GeneralPages::showAttributes(ZQCCBNode& page) const
 
 void GeneralPages::showIdentity(ZQCCBNode& page) const
 {
-    showUpright(page, "name", m_info.name());
+    showVerticalText(page, "name", m_info.name());
     showRating(page, "rating", m_info.classlevel());
     page.setChildVisible("yushenimg", m_isSoul);
     GeneralCard::show(page, "generalImgNode", m_id);
@@ -162,7 +162,7 @@ void GeneralPages::showFates(ZQCCBNode& page) const
 {
     auto* generals = GeneralManager::Instance();
     showFigure(page);
-    showUpright(page, "generalName", m_info.name());
+    showVerticalText(page, "generalName", m_info.name());
     std::vector<Bonus> fates;
     for (int n = 0; n < m_info.fixfateid_size(); ++n) {
         const int position = m_info.fixfateid(n);

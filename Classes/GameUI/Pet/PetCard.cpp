@@ -89,7 +89,7 @@ void PetCard::setPetShowInfoByCache(ZQCCBNode* card, PETDETAILVIEWTYPE viewType,
         showPetsSouls(*card, pet);
     writeOnCard(*card, "petname", pet.name);
     if (card->hasMember("petshuname"))
-        showUpright(*card, "petshuname", pet.name);
+        showVerticalText(*card, "petshuname", pet.name);
     showPetsRank(*card, pet);
     showPetsFigure(*card, pet);
     writeOnCard(*card, "petgrow", pet.growth);

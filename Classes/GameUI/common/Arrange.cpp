@@ -25,7 +25,7 @@ void placeBehind(ZQCCBNode& file, const std::string& label, const std::string& f
     });
 }
 
-void showUpright(ZQCCBNode& file, const std::string& label, const std::string& text)
+void showVerticalText(ZQCCBNode& file, const std::string& label, const std::string& text)
 {
     constexpr char32_t kFirstIdeograph = 0x2E80;
     constexpr float kRims = 28;

@@ -14,7 +14,7 @@ void placeBehind(ZQCCBNode& file, const std::string& label, const std::string& f
 // Writes a text from top to bottom, on the plate that is the label's parent. Chinese characters are placed one below
 // the other. Other scripts are turned by 90 degrees, as on the spine of a book. Text that is longer than the plate is
 // drawn smaller. The label may be a Label or a BitmapLabel.
-void showUpright(ZQCCBNode& file, const std::string& label, const std::string& text);
+void showVerticalText(ZQCCBNode& file, const std::string& label, const std::string& text);
 // Centres the visible members horizontally on their parent's origin. Their centres are `step` points apart.
 void centreVisible(ZQCCBNode& file, std::initializer_list<const char*> members, float step);
 // Reduces a window's height so that it fits the current content of its list. Members above the list move down with the

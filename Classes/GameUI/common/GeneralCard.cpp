@@ -82,7 +82,7 @@ ZQCCBNode* GeneralCard::createWon(int generalId, int souls)
     auto* card = word.empty() ? nullptr : ZQCCBNode::create(Pictures::commonScene("chouka_" + word));
     if (!card)
         return nullptr;
-    showUpright(*card, "general_name", info->name());
+    showVerticalText(*card, "general_name", info->name());
     for (auto* figure : { "general_model", "general_fade" })
         card->setSprite(figure, generals->getModelFullPath(generalId));
     showElement(*card, "element_icon", info->element());

@@ -18,7 +18,7 @@
 using namespace engine;
 
 // Id of the general whose lines are used for generals without lines of their own.
-static constexpr int kLenderOfLines = 10;
+static constexpr int kFallbackSpeaker = 10;
 static constexpr float kSpeechFontSize = 20;
 
 bool PopGeneralDialog::init()
@@ -65,7 +65,7 @@ std::vector<const PopGeneralDialog::Line*> PopGeneralDialog::linesToSay() const
     std::vector<const Line*> lines;
     auto* own = generals->getDialogArrayByID(m_generalId);
     if (!own) {
-        if (auto* lent = generals->getDialogArrayByID(kLenderOfLines))
+        if (auto* lent = generals->getDialogArrayByID(kFallbackSpeaker))
             for (auto& line : lent->dialogs())
                 lines.push_back(&line);
         return lines;

@@ -115,7 +115,7 @@ void EmotionScene::onEnterScenario()
     reloadVisitData();
     reloadFriendVisitData();
     if (auto* info = currentPlace()) {
-        showUpright(*scene(), "titlelabel", info->name());
+        showVerticalText(*scene(), "titlelabel", info->name());
         if (isSafeFileName(info->backgrdname()))
             scene()->setSprite("emotionbg", "publish/Scene/" + info->backgrdname() + ".png");
     }

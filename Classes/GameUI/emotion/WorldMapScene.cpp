@@ -54,7 +54,7 @@ void showEventsOver(ZQCCBNode& house, const worldmap::scenariodata& place)
 void initMapNode(ZQCCBNode& house, const scenario::scenarioInfo& info)
 {
     auto* state = WorldMapManager::Instance()->getScenarioDataById(info.id());
-    showUpright(house, "scenarioname", info.name());
+    showVerticalText(house, "scenarioname", info.name());
     if (auto words = info.backgrdnamedes() + ".png"; FrameCache::frame(words))
         house.setSpriteFrame("iconname", words);
     auto picture = info.scenarioicon() + ".png";

@@ -95,7 +95,7 @@ void BattleDetailDlgScene::showStage(const stage::stageinfo& row, bool finished)
     const bool isStory = row.stage_type() == kStoryStage, isHidden = row.stage_type() == kHiddenStage;
     scene()->setChildVisible("compareccb", !isStory);
     scene()->setChildVisible("sweep", !isStory && !isHidden);
-    node("deeds").setPositionX(isHidden ? kHalfOfSweep : 0);
+    node("actions").setPositionX(isHidden ? kHalfOfSweep : 0);
     scene()->setLableBMFont("fightlabel", isStory ? kTextStory : kTextFight);
     scene()->setLableBMFont("titlename", row.name());
     scene()->fitChildWidth("titlename", 340);

@@ -116,7 +116,7 @@ void PVEListScene::reloadBoardList()
     m_title = &place("labelnode", elite ? "publish/Common/UI/pve_title01.ccbi" : "publish/Common/UI/pve_title.ccbi",
         { { modeButton(), [this, elite] { switchMode(!elite); }, kTouchDown } });
     m_title->runAnimationByName("Default Timeline");
-    showUpright(*scene(), "titlestr", StringManager::GetString(elite ? kTextElite : kTextMaps));
+    showVerticalText(*scene(), "titlestr", StringManager::GetString(elite ? kTextElite : kTextMaps));
 
     const int rows = std::min(int(listedMaps().size()), kMapsOnBoard);
     auto& board = node("sectionboard");

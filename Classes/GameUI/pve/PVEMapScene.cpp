@@ -98,7 +98,7 @@ void PVEMapScene::showTitle(const ZQMapInfo& map)
     scene()->setChildVisible("titlebg", map.m_mapIndex < kMainMaps);
     scene()->setChildVisible("titlebgyincang", map.m_mapIndex >= kMainMaps && map.m_mapIndex < kFirstEliteMap);
     scene()->setChildVisible("titlebgzhixian", map.m_mapIndex >= kFirstEliteMap);
-    showUpright(*scene(), "titlelabel", map.m_name);
+    showVerticalText(*scene(), "titlelabel", map.m_name);
 }
 
 void PVEMapScene::showArrows()

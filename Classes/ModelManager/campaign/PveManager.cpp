@@ -287,7 +287,7 @@ void PveManager::followProgress(bool isNews)
     if (auto* opened = resetAllSectionInfos(); opened && isNews)
         m_openedMap = opened->m_title;
     showProgress();
-    tellNews();
+    showNews();
 }
 
 void PveManager::tellOpenedMap()

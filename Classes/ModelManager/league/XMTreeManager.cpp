@@ -25,7 +25,7 @@ void XMTreeManager::parseTreeInfo(const CProto::ZQCMD_CSC_LEAGUE_MAGICTREE_INFOS
     refreshView(kLeagueTreeView);
 }
 
-void XMTreeManager::take(Chore& chore, const CProto::TreeAnswer& reply)
+void XMTreeManager::take(Chore& chore, const CProto::TreeReply& reply)
 {
     if (!reply.done)
         return;

@@ -30,5 +30,5 @@ public:
     void ReleaseData() { *this = {}; }
 
 private:
-    static void take(Chore& chore, const CProto::TreeAnswer& reply);
+    static void take(Chore& chore, const CProto::TreeReply& reply);
 };

@@ -173,7 +173,7 @@ void XianMengDPManager::parseBroadcastResult(const ZQCMD_CSC_LEAGUE_HANHUASC& re
         XianMeng_LeagueManager::Instance()->saveLastBroadcastTime();
 }
 
-void XianMengDPManager::leaveIfDone(const LeagueAnswer& reply)
+void XianMengDPManager::leaveIfDone(const LeagueReply& reply)
 {
     if (reply.result != 1)
         return;

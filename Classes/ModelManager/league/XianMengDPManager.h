@@ -142,7 +142,7 @@ public:
 
 private:
     XianMengDPManager() = default;
-    void leaveIfDone(const CProto::LeagueAnswer& reply);
+    void leaveIfDone(const CProto::LeagueReply& reply);
     void setBuildingNewLevel(int type, int level);
     void setRedPoints(const CProto::Array<uint8_t, 8>& points);
     void clearApplicantTabHit();

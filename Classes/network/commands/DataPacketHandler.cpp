@@ -12,9 +12,9 @@ DataPacketHandler* DataPacketHandler::Instance()
     return handler;
 }
 
-void DataPacketHandler::setTaker(uint16_t command, std::function<void(DataPacket&)> taker)
+void DataPacketHandler::setHandler(uint16_t command, std::function<void(DataPacket&)> taker)
 {
-    m_takers[command] = std::move(taker);
+    m_handlers[command] = std::move(taker);
 }
 
 void DataPacketHandler::SetDataReceiveHandler(MDataReceiveHandler* listener)
@@ -34,7 +34,7 @@ void DataPacketHandler::RemoveDataReceiveHandler(MDataReceiveHandler* listener)
 void DataPacketHandler::HandleDPs(DataPacket& packet)
 {
     auto command = packet.GetCmd();
-    if (auto taker = m_takers.find(command); taker != m_takers.end())
+    if (auto taker = m_handlers.find(command); taker != m_handlers.end())
         taker->second(packet);
     else if (command != ZQCMD_SC_SYSTEM_NULLOP)
         engine::log("The server's message %d has no handler (onReply); some replies need none", command);

@@ -21,11 +21,11 @@ public:
     void RemoveDataReceiveHandler(MDataReceiveHandler* listener);
 
     // Sets the command's handler, and replaces an earlier one.
-    void setTaker(uint16_t command, std::function<void(DataPacket&)> taker);
+    void setHandler(uint16_t command, std::function<void(DataPacket&)> taker);
     void HandleDPs(DataPacket& packet);
     void tellListeners(unsigned command); // the last step of `HandleDPs`
 
 private:
-    std::map<uint16_t, std::function<void(DataPacket&)>> m_takers;
+    std::map<uint16_t, std::function<void(DataPacket&)>> m_handlers;
     std::vector<engine::WeakRef<MDataReceiveHandler>> m_listeners; // a removed listener is null until the next packet
 };

@@ -20,7 +20,7 @@ template <class Message>
 void onMessage(std::function<void(const Message&)> take)
 {
     constexpr auto command = uint16_t(Message::GetCommandID());
-    DataPacketHandler::Instance()->setTaker(command, [take](DataPacket& packet) {
+    DataPacketHandler::Instance()->setHandler(command, [take](DataPacket& packet) {
         auto& content = packet.GetServerPacket();
         if (!content.body)
             return engine::flaw("%s: its Messages.cpp doesn't list it", engine::typeName(typeid(Message)));
@@ -51,5 +51,5 @@ void onReply(Result (Manager::*take)(const Message&))
 
 inline void onCommand(ServerCommand command, std::function<void()> act)
 {
-    DataPacketHandler::Instance()->setTaker(command, [act](DataPacket&) { act(); });
+    DataPacketHandler::Instance()->setHandler(command, [act](DataPacket&) { act(); });
 }

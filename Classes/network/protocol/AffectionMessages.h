@@ -21,7 +21,7 @@ struct CourtedGeneral {
     void fields(auto& c) { c(general_id); }
 };
 
-struct AffectionAnswer {
+struct AffectionReply {
     int8_t result = 0; // 1: accepted, else refused
 
     void fields(auto& c) { c(result); }
@@ -94,7 +94,7 @@ struct ZQCMD_CSC_PRESENT_SHOPCS : Body<935, ZQCMD_CSC_PRESENT_SHOPCS> {
     void fields(auto& c) { c(present, general_id); }
 };
 
-struct ZQCMD_CSC_PRESENT_SHOPSC : Body<935, ZQCMD_CSC_PRESENT_SHOPSC>, AffectionAnswer { };
+struct ZQCMD_CSC_PRESENT_SHOPSC : Body<935, ZQCMD_CSC_PRESENT_SHOPSC>, AffectionReply { };
 
 // Tells the server that the player has looked at a general's affection.
 struct ZQCMD_CSC_GENERAL_ADMIRE_REVIEWCS : Body<936, ZQCMD_CSC_GENERAL_ADMIRE_REVIEWCS>, CourtedGeneral { };
@@ -106,9 +106,9 @@ struct ZQCMD_CSC_DATE_ENTERCS : Body<938, ZQCMD_CSC_DATE_ENTERCS> {
     void fields(auto& c) { c(scenario, story); }
 };
 
-struct ZQCMD_CSC_DATE_ENTERSC : Body<938, ZQCMD_CSC_DATE_ENTERSC>, AffectionAnswer { };
+struct ZQCMD_CSC_DATE_ENTERSC : Body<938, ZQCMD_CSC_DATE_ENTERSC>, AffectionReply { };
 
 struct ZQCMD_CSC_CHAT_STORY_CHECKCS : Body<940, ZQCMD_CSC_CHAT_STORY_CHECKCS>, CourtedGeneral { };
-struct ZQCMD_CSC_CHAT_STORY_CHECKSC : Body<940, ZQCMD_CSC_CHAT_STORY_CHECKSC>, AffectionAnswer { };
+struct ZQCMD_CSC_CHAT_STORY_CHECKSC : Body<940, ZQCMD_CSC_CHAT_STORY_CHECKSC>, AffectionReply { };
 
 }

@@ -51,7 +51,7 @@ struct ZQCMD_CSC_LEAGUE_MAGICTREE_INFOSC : Body<824, ZQCMD_CSC_LEAGUE_MAGICTREE_
 };
 
 // The reply to watering the tree or picking a peach.
-struct TreeAnswer {
+struct TreeReply {
     uint8_t done = 0;
     uint16_t count = 0;
     uint32_t seconds = 0; // seconds until the player can water or pick again
@@ -60,9 +60,9 @@ struct TreeAnswer {
 };
 
 struct ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATECS : Body<825, ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATECS>, LeagueQuery { };
-struct ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATESC : Body<825, ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATESC>, TreeAnswer { };
+struct ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATESC : Body<825, ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATESC>, TreeReply { };
 struct ZQCMD_CSC_LEAGUE_MAGICTREE_PICKPEACHCS : Body<826, ZQCMD_CSC_LEAGUE_MAGICTREE_PICKPEACHCS>, LeagueQuery { };
-struct ZQCMD_CSC_LEAGUE_MAGICTREE_PICKPEACHSC : Body<826, ZQCMD_CSC_LEAGUE_MAGICTREE_PICKPEACHSC>, TreeAnswer { };
+struct ZQCMD_CSC_LEAGUE_MAGICTREE_PICKPEACHSC : Body<826, ZQCMD_CSC_LEAGUE_MAGICTREE_PICKPEACHSC>, TreeReply { };
 
 struct ZQCMD_CSC_LEAGUE_MAGICTREE_MONKEY_EXPELCS : Body<827, ZQCMD_CSC_LEAGUE_MAGICTREE_MONKEY_EXPELCS>,
                                                    LeagueQuery { };
@@ -75,7 +75,7 @@ struct ZQCMD_CSC_LEAGUE_MAGICTREE_MONKEY_EXPELSC : Body<827, ZQCMD_CSC_LEAGUE_MA
 };
 
 struct ZQCMD_CSC_LEAGUE_CHATCS : Body<828, ZQCMD_CSC_LEAGUE_CHATCS>, LeagueQuery { };
-struct ZQCMD_CSC_LEAGUE_CHATSC : Body<828, ZQCMD_CSC_LEAGUE_CHATSC>, LeagueAnswer { };
+struct ZQCMD_CSC_LEAGUE_CHATSC : Body<828, ZQCMD_CSC_LEAGUE_CHATSC>, LeagueReply { };
 
 struct ZQCMD_CSC_LEAGUE_STORE_LISTCS : Body<829, ZQCMD_CSC_LEAGUE_STORE_LISTCS> {
     uint64_t league = 0;

@@ -152,7 +152,7 @@ struct LeagueQuery {
     void fields(auto& c) { c(league); }
 };
 
-struct LeagueAnswer {
+struct LeagueReply {
     uint8_t result = 0; // 1: done
 
     void fields(auto& c) { c(result); }

@@ -60,7 +60,7 @@ struct TrialLiveItem {
     void fields(auto& c) { c(guid, name, value, life_after); }
 };
 
-struct TrialAnswer {
+struct TrialReply {
     uint32_t result = 0; // 0: done
 
     void fields(auto& c) { c(result); }
@@ -129,19 +129,19 @@ struct ZQCMD_CSC_LEAGUE_TRIAL_NOTICECS : Body<843, ZQCMD_CSC_LEAGUE_TRIAL_NOTICE
     void fields(auto& c) { c(notice); }
 };
 
-struct ZQCMD_CSC_LEAGUE_TRIAL_NOTICESC : Body<843, ZQCMD_CSC_LEAGUE_TRIAL_NOTICESC>, TrialAnswer { };
+struct ZQCMD_CSC_LEAGUE_TRIAL_NOTICESC : Body<843, ZQCMD_CSC_LEAGUE_TRIAL_NOTICESC>, TrialReply { };
 
 // Lets the player fight the boss again at once, without waiting for the recovery.
 struct ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARCS : Body<844, ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARCS> {
     void fields(auto&) { }
 };
 
-struct ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARSC : Body<844, ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARSC>, TrialAnswer { };
+struct ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARSC : Body<844, ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARSC>, TrialReply { };
 
 struct ZQCMD_CSC_LEAGUE_TRIAL_GET_REWARDCS : Body<845, ZQCMD_CSC_LEAGUE_TRIAL_GET_REWARDCS> {
     void fields(auto&) { }
 };
 
-struct ZQCMD_CSC_LEAGUE_TRIAL_GET_REWARDSC : Body<845, ZQCMD_CSC_LEAGUE_TRIAL_GET_REWARDSC>, TrialAnswer { };
+struct ZQCMD_CSC_LEAGUE_TRIAL_GET_REWARDSC : Body<845, ZQCMD_CSC_LEAGUE_TRIAL_GET_REWARDSC>, TrialReply { };
 
 }

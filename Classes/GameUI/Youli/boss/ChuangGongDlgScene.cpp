@@ -206,7 +206,7 @@ void ChuangGongDlgScene::updateBossItems()
     for (auto* part : { "name", "lblLevel", "progress_anger", "sprite_boss" })
         scene()->setChildVisible(part, boss != nullptr);
     if (boss) {
-        showUpright(*scene(), "name", boss->name);
+        showVerticalText(*scene(), "name", boss->name);
         scene()->setLableTTF("lblLevel", levelText(int16_t(boss->level)));
         scene()->setProgress("progress_anger", ChuangGongBossItem::lifePercent(*boss));
         ChuangGongBossItem::showFigure(*scene(), "sprite_boss", *boss);

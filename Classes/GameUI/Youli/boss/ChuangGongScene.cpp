@@ -127,8 +127,8 @@ bool ChuangGongBossInfoDialog::init()
     bind("closeBtn", &Screen::close);
     if (!boss)
         return true;
-    showUpright(*scene(), "nameLabel", boss->name);
-    showUpright(*scene(), "levelLabel", levelText(int16_t(boss->level)));
+    showVerticalText(*scene(), "nameLabel", boss->name);
+    showVerticalText(*scene(), "levelLabel", levelText(int16_t(boss->level)));
     ChuangGongBossItem::showFigure(*scene(), "bossSprite", *boss);
     ZQTextBuilder skills;
     for (uint32_t id : boss->skills) {

@@ -148,7 +148,7 @@ void VmkEventView::setUpRival()
     setUpTalk(*scene(), kEventDialog);
     const std::string name(rival.name.begin(), std::ranges::find(rival.name, '\0'));
     scene()->setChildVisible("grppvp", true);
-    showUpright(*scene(), "pvpname", wholeCharacters(name, 24));
+    showVerticalText(*scene(), "pvpname", wholeCharacters(name, 24));
     if (auto* general = GeneralManager::Instance()->getGeneralInfoByID(rival.general))
         setJueseSprite(general->model_res(), kRedOutline);
 

@@ -21,8 +21,8 @@ struct Person {
     int avatar() const { return face ? face : sex == 1 ? -2 : -1; }
 };
 
-std::span<const Person> cast(); // all simulated players, the strongest first
-std::vector<Person> castNear(int level); // all simulated players, those with the nearest level first
+std::span<const Person> simulatedPlayers(); // all simulated players, the strongest first
+std::vector<Person> simulatedPlayersNear(int level); // all simulated players, those with the nearest level first
 const Person* person(uint64_t guid); // null: no simulated player has this guid
 
 }

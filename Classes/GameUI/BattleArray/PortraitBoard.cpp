@@ -1,4 +1,4 @@
-#include "GameUI/BattleArray/HeadBoard.h"
+#include "GameUI/BattleArray/PortraitBoard.h"
 
 #include "Extensions/ZQCCBNode.h"
 #include "GameUI/common/GeneralCard.h"
@@ -9,7 +9,7 @@
 
 using namespace engine;
 
-bool HeadBoard::init(int mapId, const BoardFeel& feel)
+bool PortraitBoard::init(int mapId, const BoardTouchStyle& feel)
 {
     auto* maps = BattleMapManager::Instance();
     std::vector<std::string> marks;
@@ -18,7 +18,7 @@ bool HeadBoard::init(int mapId, const BoardFeel& feel)
     return SwapBoard::init(feel) && addMap(maps->getMapccbName(mapId), marks);
 }
 
-bool HeadBoard::addMap(const std::string& name, const std::vector<std::string>& marks)
+bool PortraitBoard::addMap(const std::string& name, const std::vector<std::string>& marks)
 {
     auto* map = name.empty() ? nullptr : ZQCCBNode::create(Pictures::commonScene(name));
     if (!map)
@@ -37,7 +37,7 @@ bool HeadBoard::addMap(const std::string& name, const std::vector<std::string>& 
     return true;
 }
 
-void HeadBoard::showHeads(std::span<const int> generalsByColumn, EmptyPlaces empty)
+void PortraitBoard::showHeads(std::span<const int> generalsByColumn, EmptyPlaces empty)
 {
     for (int position = 0; position < getMapType(); ++position) {
         const int id = numberAt(generalsByColumn, columnAt(position, getMapType()));
@@ -49,12 +49,12 @@ void HeadBoard::showHeads(std::span<const int> generalsByColumn, EmptyPlaces emp
     }
 }
 
-ZQCCBNode* HeadBoard::getHead(int position) const
+ZQCCBNode* PortraitBoard::getHead(int position) const
 {
     return as<ZQCCBNode>(getPiece(position));
 }
 
-void HeadBoard::lightHead(int lit)
+void PortraitBoard::lightHead(int lit)
 {
     for (int position = 0; position < getMapType(); ++position)
         if (auto* head = getHead(position))

@@ -1,4 +1,4 @@
-#include "standin/other_players.h"
+#include "standin/simulated_players.h"
 
 #include "ModelManager/Lookup.h"
 
@@ -7,7 +7,7 @@
 namespace standin {
 
 namespace {
-constexpr Person kOtherPlayers[] = {
+constexpr Person kSimulatedPlayers[] = {
     { 501, "Heron", 0, 60, 12, 98420, true, 121 },
     { 502, "Ironwood", 1, 58, 10, 87150, true, 85 },
     { 503, "Saffron", 0, 55, 8, 71900, false, 13 },
@@ -35,21 +35,21 @@ constexpr Person kOtherPlayers[] = {
 };
 }
 
-std::span<const Person> cast()
+std::span<const Person> simulatedPlayers()
 {
-    return kOtherPlayers;
+    return kSimulatedPlayers;
 }
 
-std::vector<Person> castNear(int level)
+std::vector<Person> simulatedPlayersNear(int level)
 {
-    std::vector<Person> near(cast().begin(), cast().end());
+    std::vector<Person> near(simulatedPlayers().begin(), simulatedPlayers().end());
     std::ranges::stable_sort(near, {}, [=](auto& one) { return std::abs(one.level - level); });
     return near;
 }
 
 const Person* person(uint64_t guid)
 {
-    return firstWhere(kOtherPlayers, [guid](auto& one) { return one.guid == guid; });
+    return firstWhere(kSimulatedPlayers, [guid](auto& one) { return one.guid == guid; });
 }
 
 }

@@ -8,14 +8,14 @@ class ZQCCBNode;
 
 // A formation's map, 560 x 220 points, with a general's portrait on each position.
 //
-//     auto* board = make<HeadBoard>(mapId, kCompareHeads); // null: the map has no file
-//     board->showHeads(formation->getBattleGeneralIndex(true), HeadBoard::kBare);
-class HeadBoard : public SwapBoard {
+//     auto* board = make<PortraitBoard>(mapId, kCompareHeads); // null: the map has no file
+//     board->showHeads(formation->getBattleGeneralIndex(true), PortraitBoard::kBare);
+class PortraitBoard : public SwapBoard {
 public:
     enum EmptyPlaces { kBare, kFramed };
 
     using SwapBoard::init;
-    bool init(int mapId, const BoardFeel& feel);
+    bool init(int mapId, const BoardTouchStyle& feel);
 
     void showHeads(std::span<const int> generalsByColumn, EmptyPlaces empty);
     ZQCCBNode* getHead(int position) const; // null if the position is empty
@@ -26,9 +26,9 @@ protected:
 };
 
 // A fixed map with five empty positions, which doesn't react to touches.
-class BattleArray_MapLayer : public HeadBoard {
+class BattleArray_MapLayer : public PortraitBoard {
 public:
     static BattleArray_MapLayer* create(int mapId) { return engine::make<BattleArray_MapLayer>(mapId); }
-    using HeadBoard::init;
+    using PortraitBoard::init;
     bool init(int mapId);
 };
