@@ -1,12 +1,21 @@
 #include "network/commands/Replies.h"
+#include "network/commands/Request.h"
 #include "network/protocol/SessionMessages.h"
 #include "tests/command/server.h"
+#include "tests/support/flaws.h"
 
 #include <functional>
 
 namespace {
 
 class DispatchTest : public CommandTest { };
+
+struct NewReply : CProto::Body<1998, NewReply> {
+    void fields(auto&) { }
+};
+struct NewRequest : CProto::Body<1999, NewRequest> {
+    void fields(auto&) { }
+};
 
 class Listener final : public MDataReceiveHandler {
 public:
@@ -87,6 +96,21 @@ TEST_F(DispatchTest, AnswersBelow2000CloseTheFirstPopup)
         EXPECT_EQ(view(1) != nullptr, stays) << command;
         game->ClosePopup(1);
     }
+}
+
+TEST_F(DispatchTest, ABodyThatItsModuleDoesntListIsAFlaw)
+{
+    expectFlaw("NewReply: its Messages.cpp doesn't list it");
+    onReply([](const NewReply&) { FAIL(); });
+    hear(NewReply::GetCommandID());
+    onReply([](const CProto::ZQCMD_S2CH_KICKSC&) { FAIL(); });
+    hear(ZQCMD_S2CH_KICK, { 9 }); // listed, but damaged: no flaw of the client's
+    tick();
+    expectFlaw("NewRequest: its Messages.cpp doesn't list it");
+    request<NewRequest>([](auto&) { FAIL(); });
+    EXPECT_FALSE(packets->NeedSendData());
+    for (auto command : { ServerCommand(NewReply::GetCommandID()), ZQCMD_S2CH_KICK })
+        onCommand(command, [] {});
 }
 
 // The kick ends the session. Other messages that arrive in the same tick belong to the ended session, so the game must

@@ -129,7 +129,7 @@ TEST_F(LeagueHomeTest, TheStoresLevelOpensOffersAndItsRaritiesAreRenewed)
     PLAY("not tap list_table_01[\"Silver Chest\"].btn_exchange; tap tab_02_btn; until text \"must reach level 3\"");
     PLAY("server league store 3; tap tab_02_btn; expect list_table_02[1].label_name \"Anvil Song\"");
     PLAY("server pass 21600");
-    XMShopManager::Instance()->secondsToRenewal = 2;
+    XMShopManager::Instance()->renewal = Countdown(2);
     PLAY("expect label_fresh_cd 00:00:01; expect list_table_02[1].label_name \"House Call\"");
 }
 

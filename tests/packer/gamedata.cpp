@@ -19,18 +19,42 @@ std::string read(const fs::path& path)
     return text.str();
 }
 
+// Runs a copy of the scripts that make the game's tables.
+class GameDataMaker : public testing::Test {
+protected:
+    GameDataMaker()
+    {
+        fs::create_directories(m_root / "tools");
+        fs::copy(sourcePath("tools/gamedata"), scripts);
+        for (auto* seen : { "bundle", "Classes", "standin" })
+            fs::create_directory_symlink(sourcePath(seen), m_root / seen);
+    }
+    ~GameDataMaker() override { fs::remove_all(m_root); }
+
+    // Returns what the scripts print.
+    std::string make(bool succeeds)
+    {
+        const auto command = "python3 -B " + (scripts / "make.py").string() + " " + made.string() + " 2>&1";
+        std::string printed;
+        auto* pipe = popen(command.c_str(), "r");
+        for (char part[256]; fgets(part, sizeof part, pipe);)
+            printed += part;
+        EXPECT_EQ(pclose(pipe) == 0, succeeds) << printed;
+        return printed;
+    }
+
+private:
+    const fs::path m_root = fs::temp_directory_path() / ("gamedata-" + std::to_string(getpid()));
+
+protected:
+    const fs::path scripts = m_root / "tools/gamedata", made = m_root / "made";
+};
+
 }
 
-// Makes each mistake in a copy of the files, in the line that contains `right`.
-TEST(GameDataMaker, TellsAMistakeOnTheLineWhereItWasMade)
+// Makes each mistake in the line that contains `right`.
+TEST_F(GameDataMaker, TellsAMistakeOnTheLineWhereItWasMade)
 {
-    const auto root = fs::temp_directory_path() / ("gamedata-" + std::to_string(getpid()));
-    const auto makers = root / "tools/gamedata";
-    fs::create_directories(root / "tools");
-    fs::copy(sourcePath("tools/gamedata"), makers);
-    for (auto* seen : { "bundle", "Classes", "standin" })
-        fs::create_directory_symlink(sourcePath(seen), root / seen);
-
     struct {
         const char *file, *right, *wrong, *told;
     } const cases[] {
@@ -47,21 +71,32 @@ TEST(GameDataMaker, TellsAMistakeOnTheLineWhereItWasMade)
             "a step was added before this one, or taken away: kPracticeView asks for step 6" },
     };
     for (auto& [file, right, wrong, told] : cases) {
-        const auto text = read(makers / file);
+        const auto text = read(scripts / file);
         const auto at = text.find(right);
         ASSERT_NE(at, std::string::npos) << right;
-        std::ofstream(makers / file) << std::string(text).replace(at, std::string(right).size(), wrong);
-        const auto command = "python3 -B " + (makers / "make.py").string() + " " + (root / "made").string() + " 2>&1";
-        std::string said;
-        auto* pipe = popen(command.c_str(), "r");
-        for (char part[256]; fgets(part, sizeof part, pipe);)
-            said += part;
-        EXPECT_NE(pclose(pipe), 0) << told;
+        std::ofstream(scripts / file) << std::string(text).replace(at, std::string(right).size(), wrong);
+        const auto said = make(false);
         const auto line = 1 + std::count(text.begin(), text.begin() + long(at), '\n');
         EXPECT_EQ(said.find("tools/gamedata/" + std::string(file) + ":" + std::to_string(line) + ": " + told), 0u)
             << said;
         EXPECT_EQ(std::ranges::count(said, '\n'), 1) << said;
-        std::ofstream(makers / file) << text;
+        std::ofstream(scripts / file) << text;
     }
-    fs::remove_all(root);
+}
+
+// Replaces a word in all scripts, as a translator does. The tables' fields of the same name must keep it.
+TEST_F(GameDataMaker, WordsForAttributesCanBeTranslated)
+{
+    for (auto& script : fs::directory_iterator(scripts)) {
+        auto text = read(script);
+        for (size_t at; (at = text.find("\"attack\"")) != std::string::npos;)
+            text.replace(at + 1, 6, "hoher Mut");
+        std::ofstream(script.path()) << text;
+    }
+    make(true);
+    const auto formations = read(made / "tables/battle.textproto");
+    EXPECT_NE(formations.find("Hoher Mut +30"), std::string::npos);
+    EXPECT_NE(formations.find(" attack: 30"), std::string::npos);
+    EXPECT_NE(read(made / "tables/general.textproto").find("\"Hoher Mut +"), std::string::npos);
+    EXPECT_NE(read(made / "tables/Skill_General.textproto").find("Raises the hoher Mut of"), std::string::npos);
 }

@@ -1,3 +1,4 @@
+#include "engine/base/clock.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Model/league.pb.h"
@@ -25,14 +26,18 @@ TEST_F(LeagueActivitiesTest, TheTreeCountsDownAndAsksAgainWhenAPeachIsDue)
     tree->parseTreeInfo(info);
     for (auto* hidden : { "label_water_time", "label_pick_time", "node_monkey_03" })
         EXPECT_FALSE(shown(hidden)) << hidden;
-    EXPECT_TRUE(tree->updateTime());
-    EXPECT_EQ(tree->peaches[1].seconds, 1u) << "later peaches miss that second";
+    EXPECT_FALSE(tree->isPeachDue());
+    engine::Clock::step(2);
+    EXPECT_TRUE(tree->isPeachDue());
 
     info.peaches = { { 0, 40 }, { 2, 3 } };
     info.water_limit = 3;
     tree->parseTreeInfo(info);
     tree->parseWatering({}); // an empty reply means a refusal
     EXPECT_EQ(textOf("label_water_time"), "01:02:05");
+    engine::Clock::step(3600); // in the background
+    PLAY("expect label_water_time 00:02:04");
+    tree->parseTreeInfo(info);
     EXPECT_EQ(textOf("label_monkey_text_01"), "Buds in 40 s");
     EXPECT_FALSE(shown("node_monkey_03")) << "a shorter list leaves the others as they were";
     PLAY("expect label_monkey_text_02 \"Ripe in 00:00:01\"; expect label_pick_num 2/3; until member btn_monkey_01");

@@ -1,3 +1,4 @@
+#include "engine/base/clock.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/XianMeng/activities/TrialAwards.h"
@@ -40,7 +41,7 @@ TEST_F(TrialTest, TheStateChoosesTheScreenButALateOneOpensNone)
 {
     manager->parseTrialInfo(state(500, 0, 100));
     EXPECT_EQ(game->CurViewID(), kHomeView);
-    EXPECT_EQ(manager->trial().time, 500);
+    EXPECT_EQ(manager->trial().time(), 500);
     auto refusal = state(1, 0, 100);
     refusal.result = 1;
 
@@ -54,7 +55,7 @@ TEST_F(TrialTest, TheStateChoosesTheScreenButALateOneOpensNone)
     }
     featureHooks().inBattle = [] { return true; };
     manager->parseTrialInfo(state(77, 0, 100));
-    EXPECT_EQ(manager->trial().time, 500) << "neither a refusal nor what comes during a battle is kept";
+    EXPECT_EQ(manager->trial().time(), 500) << "neither a refusal nor what comes during a battle is kept";
 }
 
 TEST_F(TrialTest, TheCountdownGoesOnWhenTheServerSaysNotYet)
@@ -62,9 +63,12 @@ TEST_F(TrialTest, TheCountdownGoesOnWhenTheServerSaysNotYet)
     enter("trial in 3600", kTrialEntryView);
     manager->parseTrialInfo(state(-2, 0, 100));
     PLAY("expect label_time 00:00:01; until text 00:59:; until idle");
-    const int told = manager->trial().time;
+    const int told = manager->trial().time();
     PLAY("wait 3");
-    EXPECT_GE(manager->trial().time, told + 2);
+    EXPECT_GE(manager->trial().time(), told + 2);
+
+    engine::Clock::step(600); // in the background
+    PLAY("until text 00:49:");
 
     manager->parseTrialInfo(state(-1, 0, 100));
     PLAY("server pass 3600; until view TrialGuards");

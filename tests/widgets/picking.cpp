@@ -1,4 +1,5 @@
 #include "Base/TextIds.h"
+#include "engine/base/clock.h"
 #include "engine/text/label.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/CommonListView.h"
@@ -92,9 +93,7 @@ TEST_F(PickTest, AStoreOpensItsSecondListWithItsLevel)
     own.buildings = { { CProto::eLeagueStore, uint32_t(limit->intvalue(0) - 1) } };
     auto* league = XianMengDPManager::Instance();
     league->parseZQCMD_SC_LEAGUE_INFO(own);
-    auto& renewal = XMShopManager::Instance()->secondsToRenewal;
-    renewal = 3725;
-    ::featureHooks().leagueShopSecond = [&] { --renewal; };
+    XMShopManager::Instance()->renewal = Countdown(3725);
     auto* view = open(kListLeagueShop, kListLeagueShopSecond);
     auto* first = view->getNode("list_table_01");
     press("tab_02_btn");
@@ -116,6 +115,9 @@ TEST_F(PickTest, AStoreOpensItsSecondListWithItsLevel)
     step(0);
     step(1.01);
     EXPECT_EQ(label("label_fresh_cd"), "01:02:04");
+    Clock::step(3600); // in the background
+    step(1.01);
+    EXPECT_EQ(label("label_fresh_cd"), "00:02:03");
 }
 
 TEST_F(PickTest, LeadsBackToWhereAGeneralWasChosen)

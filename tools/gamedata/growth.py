@@ -6,8 +6,9 @@ QUALITIES = range(1, 6)
 
 HEALTH, ATTACK, DEFENCE, SPIRIT, SPEED = range(5)
 ATTRIBUTES = ["health", "attack", "defence", "spirit", "speed"]
-# The names of fields in the tables, never shown to players.
-ATTRIBUTE_FIELDS = ["health", "attack", "defence", "spirit", "speed"]
+# The names of fields in the tables, never shown to players. They have no quotes of their own, so that a translator who
+# replaces "attack" in all files doesn't change them.
+ATTRIBUTE_FIELDS = "health attack defence spirit speed".split()
 FIGHT_ATTRIBUTES = ["critical", "parry", "riposte", "dodge", "accuracy", "pierce", "block"]
 
 # Kinds of rewards that have the same id in all tables. The ids of other kinds differ from table to table.

@@ -284,10 +284,10 @@ def practice(quality):
         more = 5 * (i + 1) * quality * (8 if kind == HEALTH else 1)
         if i % 2:
             gift = dict(add_fight_attr_type=kind, add_fight_attr_val=10 * (i + 1), add_attr_type=-1, add_attr_val=0,
-                        des=f"{FIGHT_ATTRIBUTES[kind].capitalize()} +{i + 1}%")
+                        des=sentence(f"{FIGHT_ATTRIBUTES[kind]} +{i + 1}%"))
         else:
             gift = dict(add_fight_attr_type=-1, add_fight_attr_val=0, add_attr_type=kind, add_attr_val=more,
-                        des=f"{ATTRIBUTES[kind].capitalize()} +{more}")
+                        des=sentence(f"{ATTRIBUTES[kind]} +{more}"))
         steps.append(
             dict(target_growth_val=target, item_id=4446001, item_num=(i + 1) * (quality + 1) // 2, soul_num=i // 3 * quality,
                  silver_num=silver[i], add_confu_value=5 * (i + 1), **gift))

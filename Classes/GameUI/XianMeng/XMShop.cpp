@@ -129,9 +129,7 @@ int openStoreTab(int type)
 
 void passStoreSecond()
 {
-    auto& seconds = XMShopManager::Instance()->secondsToRenewal;
-    seconds = std::max(seconds, 1) - 1;
-    if (seconds == 0)
+    if (XMShopManager::Instance()->renewal.isOver())
         askForShopInfo(eLeagueStoreType::renewed);
 }
 
@@ -149,7 +147,7 @@ void parseShopInfo(const ZQCMD_CSC_LEAGUE_STORE_LISTSC& reply)
     for (auto& offer : *stock)
         log(isRenewed ? "xm shop 2: %d %d" : "xm shop: %d %d", offer.gridid, offer.price);
     if (isRenewed)
-        shop.secondsToRenewal = int(reply.refresh_seconds);
+        shop.renewal = Countdown(int(reply.refresh_seconds));
 
     auto* list = ListManager::Instance();
     if (list->getCurrentType() != (isRenewed ? kListLeagueShopSecond : kListLeagueShop))

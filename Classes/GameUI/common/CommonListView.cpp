@@ -150,23 +150,19 @@ void CommonListView::reloadData(LIST_CONTENT_TYPE type, std::optional<int> row)
 
 void CommonListView::showRefreshTime()
 {
-    getLabel("label_fresh_cd", clockText(XMShopManager::Instance()->secondsToRenewal));
+    getLabel("label_fresh_cd", clockText(XMShopManager::Instance()->renewal.left()));
 }
 
 void CommonListView::setTimer(bool on)
 {
     unschedule(&CommonListView::updateTime);
-    m_passed = {};
     if (on)
         schedule(&CommonListView::updateTime, 1);
 }
 
 void CommonListView::updateTime(float)
 {
-    int seconds = m_passed.take();
-    do
-        featureHooks().leagueShopSecond();
-    while (--seconds > 0 && XMShopManager::Instance()->secondsToRenewal > 0);
+    featureHooks().leagueShopSecond();
     showRefreshTime();
 }
 

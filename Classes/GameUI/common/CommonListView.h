@@ -3,7 +3,6 @@
 #include "Framework/TabStrip.h"
 #include "GameUI/common/CCBCommonView.h"
 #include "ModelManager/ListManager.h"
-#include "ModelManager/PassedSeconds.h"
 
 #include <optional>
 
@@ -52,5 +51,4 @@ private:
     void updateTime(float);
 
     TabStrip m_tabs;
-    PassedSeconds m_passed;
 };

@@ -8,6 +8,7 @@
 #include "ModelManager/league/XianMengDPManager.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <utility>
 
 using namespace CProto;
@@ -16,7 +17,7 @@ static constexpr int kMostFeedRows = 100; // the most entries in the list of hit
 
 static ViewId screenOfTrial(const XMBossManager::Trial& trial)
 {
-    if (trial.isBossBeaten() || trial.time < 0)
+    if (trial.isBossBeaten() || trial.time() < 0)
         return kTrialEntryView;
     return trial.isBossOut() ? kTrialFinalView : kTrialGuardsView;
 }
@@ -47,26 +48,20 @@ void XMBossManager::parseTrialInfo(const ZQCMD_CSC_LEAGUE_TRIAL_INFOSC& reply)
         return;
     }
 
-    m.trial.time = reply.trial_time;
+    m.trial.clock = Countdown(std::abs(int64_t(reply.trial_time)));
+    m.trial.hasBegun = reply.trial_time > 0;
     m.trial.level = int(reply.level);
     m.trial.notice = reply.notice;
     m.trial.boss = reply.boss;
     m.trial.guardFightLimit = reply.guard_fight_limit;
     m.trial.player = reply.player;
+    m.trial.inspireWait = Countdown(reply.player.inspire_wait);
+    m.trial.recoveryWait = Countdown(reply.player.recovery_wait);
     std::copy_n(reply.guards.begin(), std::min(reply.guards.size(), kGuards), m.trial.guards.begin());
 
     const auto screen = screenOfTrial(m.trial);
     if (leadsOn && !withView<TrialListener>(screen, [](auto& view) { view.trialInfoCame(); }))
         game->ChangeView(kGameScene, screen);
-}
-
-bool XMBossManager::updateTime()
-{
-    auto& time = m.trial.time;
-    time += (time < 0) - (time > 0);
-    for (auto* wait : { &m.trial.player.inspire_wait, &m.trial.player.recovery_wait })
-        *wait -= *wait > 0;
-    return time == 0;
 }
 
 void XMBossManager::rewindFeed()
@@ -124,7 +119,7 @@ void XMBossManager::askForTrialReward()
 
 void XMBossManager::parseTrialIspire(const ZQCMD_CSC_LEAGUE_TRIAL_ISPIRESC& reply)
 {
-    m.trial.player.inspire_wait = reply.inspire_wait;
+    m.trial.inspireWait = Countdown(reply.inspire_wait);
     if (reply.result == 0)
         m.trial.player.inspire_skill = reply.inspire_skill;
     refresh();
@@ -133,7 +128,7 @@ void XMBossManager::parseTrialIspire(const ZQCMD_CSC_LEAGUE_TRIAL_ISPIRESC& repl
 void XMBossManager::parseTrialRestClear(const ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARSC& reply)
 {
     if (reply.result == 0)
-        m.trial.player.recovery_wait = 0;
+        m.trial.recoveryWait = {};
 }
 
 void XMBossManager::refresh()

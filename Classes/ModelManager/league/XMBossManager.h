@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/object.h"
+#include "ModelManager/Countdown.h"
 #include "network/protocol/LeagueTrialMessages.h"
 
 #include <array>
@@ -28,14 +29,17 @@ public:
     static constexpr CProto::TrialGuardInfo kNobody { .mark = -1, .npc_id = ~0u, .effect_id = ~0u };
 
     struct Trial {
-        int time = 0; // seconds; negative until the trial starts, then the time that's left
+        Countdown clock; // until the trial starts or, once it has begun, until it ends
+        bool hasBegun = false;
         int level = 0; // the level of the trial's building
         std::string notice; // a notice from the league's leader
         CProto::TrialBossInfo boss { .anger_limit = 100, .life_limit = 100, .life = 100 };
         std::array<CProto::TrialGuardInfo, kGuards> guards { kNobody, kNobody, kNobody, kNobody };
         uint32_t guardFightLimit = 0; // how often each member can fight guards
         CProto::TrialUserInfo player { .reward_taken = ~0u };
+        Countdown inspireWait, recoveryWait; // use these: the seconds in `player` don't count down
 
+        int time() const { return hasBegun ? clock.left() : -clock.left(); } // seconds; negative until the trial starts
         bool isBossBeaten() const { return boss.life <= 0; }
         bool isBossOut() const { return boss.anger >= boss.anger_limit; }
         bool isRewardDue() const { return player.reward_taken == 0 && player.reward_percent > 0; }
@@ -55,7 +59,6 @@ public:
     // The reply opens a screen if `wait` is set or a screen of the trial is open.
     void askForTrialInfo(bool wait);
     void parseTrialInfo(const CProto::ZQCMD_CSC_LEAGUE_TRIAL_INFOSC& reply);
-    bool updateTime(); // called each second; returns true if the trial's time has reached 0
 
     const Feed& feed() const { return m.feed; }
     void rewindFeed(); // makes the next reply contain all hits again

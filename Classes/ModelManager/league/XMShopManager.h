@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ModelManager/Countdown.h"
 #include "network/protocol/LeagueBuildingMessages.h"
 
 #include <array>
@@ -20,5 +21,5 @@ struct XMShopManager {
     CProto::eLeagueStoreType type = {}; // the list in the open tab
     // The list from which the player last bought something; the server's reply doesn't name it.
     CProto::eLeagueStoreType exchangedIn = {};
-    int secondsToRenewal = 10;
+    Countdown renewal { 10 }; // until the second list gets new offers
 };

@@ -19,9 +19,12 @@ void XMTreeManager::askForTreeInfo()
 
 void XMTreeManager::parseTreeInfo(const CProto::ZQCMD_CSC_LEAGUE_MAGICTREE_INFOSC& reply)
 {
-    water = { reply.water_count, reply.water_limit, reply.water_seconds };
-    pick = { reply.pick_count, reply.pick_limit, reply.pick_seconds };
-    std::copy_n(reply.peaches.begin(), std::min(reply.peaches.size(), int(peaches.size())), peaches.begin());
+    water = { reply.water_count, reply.water_limit, Countdown(reply.water_seconds) };
+    pick = { reply.pick_count, reply.pick_limit, Countdown(reply.pick_seconds) };
+    std::transform(reply.peaches.begin(), reply.peaches.begin() + std::min(reply.peaches.size(), int(peaches.size())),
+        peaches.begin(), [](auto& peach) {
+            return Peach { peach.state, Countdown(peach.seconds) };
+        });
     refreshView(kLeagueTreeView);
 }
 
@@ -30,17 +33,12 @@ void XMTreeManager::take(Chore& chore, const CProto::TreeReply& reply)
     if (!reply.done)
         return;
     chore.count = reply.count;
-    chore.seconds = reply.seconds;
+    chore.wait = Countdown(reply.seconds);
     refreshView(kLeagueTreeView);
 }
 
-bool XMTreeManager::updateTime()
+bool XMTreeManager::isPeachDue() const
 {
-    auto countDown = [](uint32_t& seconds) { return seconds -= seconds > 0; };
-    countDown(water.seconds);
-    countDown(pick.seconds);
-    for (auto& peach : peaches)
-        if ((peach.state == kMonkey || peach.state == kRipening) && countDown(peach.seconds) == 0)
-            return true;
-    return false;
+    return std::ranges::any_of(peaches,
+        [](auto& peach) { return (peach.state == kMonkey || peach.state == kRipening) && peach.wait.isOver(); });
 }

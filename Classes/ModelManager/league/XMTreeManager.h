@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ModelManager/Countdown.h"
 #include "network/protocol/LeagueBuildingMessages.h"
 
 #include <array>
@@ -10,22 +11,26 @@ public:
     enum PeachState { kNoPeach, kMonkey, kRipening, kNoPlace, kGone };
     struct Chore {
         int count = 0, limit = 1;
-        uint32_t seconds = 10; // the seconds until the player can do this chore again
+        Countdown wait { 10 }; // until the player can do this chore again
+    };
+    struct Peach {
+        uint16_t state = kNoPeach; // a PeachState
+        Countdown wait; // until the state changes
     };
 
     static XMTreeManager* Instance();
 
     Chore water; // `count` is how often the player has watered the tree today
     Chore pick { .count = 1 }; // `count` is how often the player can still pick a peach
-    std::array<CProto::PeachInfo, 3> peaches {};
+    std::array<Peach, 3> peaches;
 
     void askForTreeInfo();
     void parseTreeInfo(const CProto::ZQCMD_CSC_LEAGUE_MAGICTREE_INFOSC& reply);
     void parseWatering(const CProto::ZQCMD_CSC_LEAGUE_MAGICTREE_IRRIGATESC& reply) { take(water, reply); }
     void parsePicking(const CProto::ZQCMD_CSC_LEAGUE_MAGICTREE_PICKPEACHSC& reply) { take(pick, reply); }
-    // Called each second. Returns true if a peach's time is up. The tree must then be requested again, since only the
-    // server knows what has become of the peach.
-    bool updateTime();
+    // Whether a peach's time is up. The tree must then be requested again, since only the server knows what has become
+    // of the peach.
+    bool isPeachDue() const;
 
     void ReleaseData() { *this = {}; }
 

@@ -13,6 +13,9 @@
 #include "ModelManager/formation/BattleMapManager.h"
 #include "ModelManager/league/XMBossDPManager.h"
 
+#include <cstdlib>
+#include <utility>
+
 using namespace engine;
 
 bool TrialScreen::loadTrialScene(const std::string& path, const char* music)
@@ -46,7 +49,6 @@ void TrialScreen::showButtonBar(bool shown)
 
 void TrialScreen::trialInfoCame()
 {
-    m_passed = {};
     schedule(&TrialScreen::updateTime, 1);
     refresh();
 }
@@ -55,11 +57,8 @@ void TrialScreen::trialInfoCame()
 // said 0, this request doesn't block the screen.
 void TrialScreen::updateTime(float)
 {
-    const bool wasRunning = trial().time != 0;
-    bool isOver = false;
-    for (int seconds = m_passed.take(); seconds > 0 && !isOver; --seconds)
-        isOver = manager()->updateTime();
-    if (isOver) {
+    const bool isRunning = trial().time() != 0, wasRunning = std::exchange(m_isRunning, isRunning);
+    if (!isRunning) {
         unschedule(&TrialScreen::updateTime);
         manager()->askForTrialInfo(wasRunning);
     }
@@ -68,7 +67,7 @@ void TrialScreen::updateTime(float)
 
 void TrialScreen::showClocks()
 {
-    scene()->setLableTTF("label_time", clockText(std::abs(int64_t(trial().time))));
+    scene()->setLableTTF("label_time", clockText(std::abs(trial().time())));
 }
 
 std::string TrialScreen::effectTitle(const CProto::TrialGuardInfo& guard)

@@ -2,7 +2,6 @@
 
 #include "GameUI/common/CCBCommonView.h"
 #include "ModelManager/league/XMBossManager.h"
-#include "ModelManager/PassedSeconds.h"
 
 // The base of the trial's three screens: the back button, the countdown, the guards and the progress bars.
 class TrialScreen : public CCBCommonView, public TrialListener {
@@ -32,5 +31,5 @@ private:
     void updateTime(float);
     void showButtonBar(bool shown);
 
-    PassedSeconds m_passed;
+    bool m_isRunning = false; // the trial's time, at the last tick
 };

@@ -55,7 +55,7 @@ void XMBossEnterView::refresh()
         showFigure(figure, guard);
     }
 
-    const bool hasBegun = trial().time > 0, isOver = hasBegun && trial().isBossBeaten();
+    const bool hasBegun = trial().time() > 0, isOver = hasBegun && trial().isBossBeaten();
     showClocks();
     scene()->setChildVisible("label_start", !hasBegun);
     scene()->setChildVisible("label_end", hasBegun && !isOver);
@@ -66,7 +66,7 @@ void XMBossEnterView::refresh()
 
 void XMBossEnterView::enter()
 {
-    if (trial().time > 0 && !trial().isBossBeaten())
+    if (trial().time() > 0 && !trial().isBossBeaten())
         CGame::Instance()->ClosePopupsAndChangeView(
             kGameScene, trial().isBossOut() ? kTrialFinalView : kTrialGuardsView);
 }

@@ -81,18 +81,18 @@ void XMBossFinalView::showClocks()
     TrialScreen::showClocks();
     auto& player = trial().player;
     const bool mayFight = player.boss_fights < trial().boss.fight_limit;
-    auto secondsText = [](uint32_t seconds) {
-        return format("%02d%s", seconds, StringManager::GetString(kTextTimerSeconds));
+    auto secondsText = [](const Countdown& wait) {
+        return format("%02d%s", wait.left(), StringManager::GetString(kTextTimerSeconds));
     };
 
-    scene()->setLableTTF("label_ispire_cd", secondsText(player.inspire_wait));
-    scene()->setChildVisible("node_ispire", player.inspire_wait > 0);
+    scene()->setLableTTF("label_ispire_cd", secondsText(trial().inspireWait));
+    scene()->setChildVisible("node_ispire", !trial().inspireWait.isOver());
     for (auto* button : { "btn_ispire_normal", "btn_ispire_super" })
-        scene()->setBtnEnable(button, mayFight && player.inspire_wait == 0);
+        scene()->setBtnEnable(button, mayFight && trial().inspireWait.isOver());
 
-    scene()->setLableTTF("label_recovery_cd", secondsText(player.recovery_wait));
-    scene()->setChildVisible("node_recovery", mayFight && player.recovery_wait > 0);
-    scene()->setLableBMFont("label", player.recovery_wait > 0 ? kTextSkipRest : kTextFight);
+    scene()->setLableTTF("label_recovery_cd", secondsText(trial().recoveryWait));
+    scene()->setChildVisible("node_recovery", mayFight && !trial().recoveryWait.isOver());
+    scene()->setLableBMFont("label", trial().recoveryWait.isOver() ? kTextFight : kTextSkipRest);
     scene()->setBtnEnable("button", mayFight);
 }
 
@@ -153,8 +153,8 @@ void XMBossFinalView::hitLanded(int lifeAfter)
 
 void XMBossFinalView::fight()
 {
-    if (trial().player.recovery_wait > 0)
-        manager()->askForTrialRestClear();
-    else
+    if (trial().recoveryWait.isOver())
         manager()->askForTrialBattle(XMBossManager::kBoss);
+    else
+        manager()->askForTrialRestClear();
 }

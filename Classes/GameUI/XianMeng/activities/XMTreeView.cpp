@@ -11,7 +11,6 @@
 #include "ModelManager/league/LeagueRequests.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/league/XMTreeManager.h"
-#include "ModelManager/PassedSeconds.h"
 #include "network/commands/Replies.h"
 
 using namespace engine;
@@ -23,16 +22,16 @@ struct PeachLook {
     std::string text = {};
 };
 
-PeachLook lookOf(const CProto::PeachInfo& peach)
+PeachLook lookOf(const XMTreeManager::Peach& peach)
 {
-    auto timed = [seconds = peach.seconds](STR_CONST text) {
+    auto timed = [seconds = peach.wait.left()](STR_CONST text) {
         return StringManager::Format(text, seconds / 3600, seconds / 60 % 60, seconds % 60);
     };
     switch (peach.state) {
     case XMTreeManager::kNoPeach:
         return { "hui.png",
-            peach.seconds ? StringManager::Format(kTextPeachBuds, peach.seconds)
-                          : StringManager::GetString(kTextNoPeachYet) };
+            peach.wait.isOver() ? StringManager::GetString(kTextNoPeachYet)
+                                : StringManager::Format(kTextPeachBuds, peach.wait.left()) };
     case XMTreeManager::kMonkey: return { "hong.png", timed(kTextPeachMonkey) };
     case XMTreeManager::kRipening: return { "huang.png", timed(kTextPeachRipens) };
     case XMTreeManager::kGone: return { "hui.png", StringManager::GetString(kTextPeachGone) };
@@ -60,10 +59,7 @@ public:
                 monkey, [=] { requests::Send_ZQCMD_CSC_LEAGUE_MAGICTREE_MONKEY_EXPEL(); }, kTouchUp);
         scene()->setProgress("progress_pick", 100);
         listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &Screen::refresh);
-        listen({ ZQCMD_CSC_LEAGUE_MAGICTREE_INFO }, [this] {
-            m_passed = {};
-            schedule(&XMTreeView::updateTime, 1);
-        });
+        listen({ ZQCMD_CSC_LEAGUE_MAGICTREE_INFO }, [this] { schedule(&XMTreeView::updateTime, 1); });
         requestOnOpen(*this, [] { XMTreeManager::Instance()->askForTreeInfo(); });
         return true;
     }
@@ -82,12 +78,10 @@ public:
 private:
     void updateTime(float)
     {
-        for (int seconds = m_passed.take(); seconds > 0; --seconds)
-            if (XMTreeManager::Instance()->updateTime()) {
-                unschedule(&XMTreeView::updateTime);
-                return XMTreeManager::Instance()->askForTreeInfo();
-            }
-        refresh();
+        if (!XMTreeManager::Instance()->isPeachDue())
+            return refresh();
+        unschedule(&XMTreeView::updateTime);
+        XMTreeManager::Instance()->askForTreeInfo();
     }
 
     void showChore(const std::string& name, const XMTreeManager::Chore& chore, bool isLeft)
@@ -95,12 +89,12 @@ private:
         scene()->setLableTTF("label_" + name + "_num", format("%d/%d", chore.count, chore.limit));
         LeagueActivityParts::rollBar(
             *scene(), "progress_" + name, LeagueActivityParts::percentOf(chore.count, chore.limit));
-        scene()->setLableTTF("label_" + name + "_time", clockText(chore.seconds));
+        scene()->setLableTTF("label_" + name + "_time", clockText(chore.wait.left()));
         scene()->setChildVisible("label_" + name + "_time", isLeft);
-        scene()->setBtnEnable("btn_" + name, isLeft && chore.seconds == 0);
+        scene()->setBtnEnable("btn_" + name, isLeft && chore.wait.isOver());
     }
 
-    void showPeach(int number, const CProto::PeachInfo& peach)
+    void showPeach(int number, const XMTreeManager::Peach& peach)
     {
         const auto slot = format("node_monkey_0%d", number);
         const auto look = lookOf(peach);
@@ -128,7 +122,6 @@ private:
             slot.addChild(effect, -10, kRustleTag);
     }
 
-    PassedSeconds m_passed;
     LoadedSheets m_sheets { LeagueActivityParts::kSheet };
 };
 
