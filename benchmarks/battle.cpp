@@ -77,8 +77,8 @@ double slowFrame(const Record& record) // returns the 99th percentile of the bat
     return quantile(times, 0.99);
 }
 
-// Measures how long the game takes to read a record. Runs on the scene of the previous battle, because building a new
-// one would take most of the time.
+// Measures how long the game takes to read a battle's record. The scene of the previous battle is used again, because
+// building a new scene would take most of the time.
 double timeToTake(const Record& record)
 {
     goHome();
@@ -86,8 +86,8 @@ double timeToTake(const Record& record)
     return cpuTimeOf([&] { BattleMovie::Instance()->ParseBattleDataPacket(record); });
 }
 
-// Returns the kilobytes in use at the home screen after `count` battles, of which every third is skipped. The graphics
-// driver's share varies, so this takes the lowest value of the last round.
+// Plays `count` battles, of which every third is skipped, and returns how many kilobytes are in use at the home screen
+// after them. The graphics driver's share varies, so this is the lowest value measured after the last few battles.
 double heapAfterBattles(int count)
 {
     auto names = standin::preparedBattleNames();
@@ -111,21 +111,21 @@ double heapAfterBattles(int count)
 
 }
 
-// All times are processor time. Without a graphics card that includes the drawing.
+// All times are processor time, which includes the drawing if there's no graphics card.
 void addBattleCases(Bench& bench)
 {
-    bench.add("battle.frame", [] { // the limit is 3.5 times a frame of the home screen
+    bench.add("battle.frame", [] { // may take up to 3.5 times as long as a frame of the home screen
         double home = homeFrame(), slow = slowFrame(recordOf("full"));
         return Measure { slow, (home + homeFrame()) / 2 };
     });
-    bench.add("battle.start", [] { // the limit is 25 times a frame of the home screen
+    bench.add("battle.start", [] { // may take up to 25 times as long as a frame of the home screen
         return compareTimes([record = recordOf("full")] { return timeToFirstFrame(record); }, homeFrame, 7);
     });
     bench.add("battle.rounds", [] { // 10 times as many turns may take up to 12 times as long
         return compareTimes([record = recordOf("turns 5000")] { return timeToTake(record); },
             [record = recordOf("turns 500")] { return timeToTake(record); }, 7);
     });
-    bench.add("battle.kept", [] { // the memory that stays in use after 200 battles
+    bench.add("battle.kept", [] { // how much more memory is in use after another 200 battles
         double before = heapAfterBattles(60);
         return Measure { heapAfterBattles(200) - before, 0, "KB" };
     });

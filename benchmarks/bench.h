@@ -1,25 +1,28 @@
 #pragma once
 
-#include <functional>
-#include <string>
-
-// ./bench prints one line per case: the time of our code, the time that a peer needs for the same work in the same run,
-// and the ratio. A peer is another program or library, or our own code with less to do. Each subject has a function
-// that adds its cases. To add one, write a file in this folder and name the function in subjects.def.
+// The benchmarks. ./bench prints one line per case: the time of our code, the time that a peer needs for the same work
+// in the same run, and the ratio. A peer is another program or library, or our own code with less to do.
+//
+// Related cases are added by one function. To write such a function, put it into a new file in this folder, and add its
+// name to subjects.def:
 //
 //     void addSpriteCases(Bench& bench)
 //     {
 //         bench.add("engine.sprites", [] { return compare([] { ours(); }, [] { theirs(); }); });
 //     }
+
+#include <functional>
+#include <string>
+
 struct Measure {
-    double ours = 0, peer = 0; // 0 if there's none
+    double ours = 0, peer = 0; // `peer` is 0 if there's nothing to compare with
     const char* unit = "ms";
     std::string remark = {};
 };
 
 class Bench {
 public:
-    // Adds a case. Prepare it within `run`, which is only called if the case's name contains the filter.
+    // Adds a case. `run` prepares the case and measures it. It's only called if the case's name contains the filter.
     void add(const std::string& name, const std::function<Measure()>& run);
 
     std::string filter;

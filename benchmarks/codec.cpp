@@ -82,7 +82,7 @@ void fill(ZQCMD_SC_USERBAG_SYNSC& bag)
     }
 }
 
-// Removes our bit masks of the fields that are present. Protocol Buffers don't need them.
+// Removes the bit masks that say which fields are present. Our records need such masks, Protocol Buffers don't.
 void dropMasks(peer::Battle&) { }
 void dropMasks(peer::Bag& bag)
 {

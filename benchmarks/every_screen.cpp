@@ -138,18 +138,20 @@ double heapAfterAll(int rounds)
 
 }
 
-// The peer is a frame of the home screen.
+// Compares all times with the time that a frame of the home screen takes.
 void addEveryScreenCases(Bench& bench)
 {
-    bench.add("screens.open", [] { // opens each screen for the second time; the limit is 3 frames of the home screen
+    // Opening a screen again may take up to 3 times as long as a frame of the home screen. The first opening isn't
+    // measured, because it also fills caches.
+    bench.add("screens.open", [] {
         logInOnStage();
         return dearest(&Cost::opening);
     });
-    bench.add("screens.frame", [] { // the limit is 3 times a frame of the home screen
+    bench.add("screens.frame", [] { // may take up to 3 times as long as a frame of the home screen
         logInOnStage();
         return dearest(&Cost::atRest);
     });
-    bench.add("screens.kept", [] { // the memory that stays in use after all screens were opened 18 more times
+    bench.add("screens.kept", [] { // how much more memory is in use after all screens were opened 18 more times
         logInOnStage();
         costs();
         double before = heapAfterAll(2);

@@ -125,7 +125,7 @@ Measure idle()
     SocketThread connection(packets);
     connection.setServerIPAddress("127.0.0.1", ntohs(address.sin_port), 0);
     connection.start([](auto) {});
-    std::this_thread::sleep_for(std::chrono::milliseconds(100)); // waits until the connection is established
+    std::this_thread::sleep_for(std::chrono::milliseconds(100)); // enough time for connecting to this machine
     engine::runPosted();
     if (!connection.isOk())
         throw std::runtime_error("No connection");
@@ -139,6 +139,6 @@ Measure idle()
 
 void addFrameCases(Bench& bench)
 {
-    bench.add("frames.read", readFrames); // the peer only deciphers and inflates the same bytes
+    bench.add("frames.read", readFrames); // compared with code that only deciphers and inflates the same bytes
     bench.add("frames.idle", idle);
 }

@@ -7,5 +7,6 @@
 // Writes a table of generals with the ids 0 to `count` - 1 to the folder of downloads, and returns its path. Ids that
 // the game's own table lacks get copies of other generals.
 std::string downloadGenerals(int count);
-// The message for a player who owns the first `count` generals, and their souls.
+// Returns the server's message about the generals that the player owns. It lists the generals with the ids 0 to
+// `count` - 1, and souls of each.
 CProto::ZQCMD_SC_USERGENERAL_FULLDATASC generalList(int count);

@@ -42,7 +42,7 @@ void addPopupCases(Bench& bench)
         auto* game = gameAtTheTitle();
         return median([=] { openAndClose(game, 1); }, 60);
     });
-    bench.add("shell.popups.kept", [] { // the memory that stays in use after 1,000 popups
+    bench.add("shell.popups.kept", [] { // how much more memory is in use after another 1,000 popups
         auto* game = gameAtTheTitle();
         openAndClose(game, 50);
         auto before = mallinfo2().uordblks;

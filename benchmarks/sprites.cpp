@@ -54,7 +54,7 @@ std::vector<uint8_t> sheet()
     return pixels;
 }
 
-// The peer: SDL's own renderer, on a surface like ours, with the same blending and filter.
+// The renderer that ours is compared with: SDL's, on a surface like ours, with the same blending and filter.
 class SdlRenderer {
 public:
     SdlRenderer()
@@ -139,7 +139,7 @@ Node* stillNodes(int count)
     return page;
 }
 
-// Compares a frame with 10,000 nodes that don't move to one with 1,000.
+// Compares how long it takes to draw 10,000 still nodes and 1,000 still nodes.
 Measure growth()
 {
     auto* scene = newStage();

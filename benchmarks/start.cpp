@@ -43,8 +43,8 @@ double playGallery()
 
 }
 
-// The peer is a host without a game. Both programs are measured from start to end. The gallery ends after drawing its
-// first frame.
+// Compares our programs with one that starts the same host, but has no game. Each program is measured from start to
+// end. The gallery ends after it has drawn its first frame.
 void addStartCases(Bench& bench)
 {
     bench.add("engine.start", [] {
@@ -54,9 +54,9 @@ void addStartCases(Bench& bench)
     bench.add("shell.start.frame", [] { // until the first frame
         return compare([] { play(""); }, [] { run({ EMPTY_HOST }); }, 5);
     });
-    bench.add("shell.start", [] { // until the title screen; the warm-up run has already installed the update
+    bench.add("shell.start", [] { // until the title screen; only the warm-up run has to install an update
         auto measure = compare([] { play("until view TitleScreen"); }, [] { run({ EMPTY_HOST }); }, 5);
-        measure.ours += 500; // players also wait up to half a second at the opening, which steps skip
+        measure.ours += 500; // `play` skips the opening, which takes up to half a second
         return measure;
     });
     bench.add("engine.memory", [] { return Measure { playGallery(), run({ EMPTY_HOST }), "MB" }; });

@@ -22,9 +22,11 @@ using namespace CProto;
 
 namespace {
 
-constexpr int kFew = 900, kMany = 10 * kFew; // with fewer entries, the fixed cost of a reply would hide the difference
+// Numbers of entries in the two messages whose times are compared. With smaller numbers, the fixed time that each
+// message takes would hide the difference.
+constexpr int kFew = 900, kMany = 10 * kFew;
 
-// A folder like that of a device, with the game's tables and a place for the player's files.
+// Gives the game temporary folders that are laid out like those on a player's device.
 struct Device {
     Device()
     {

@@ -131,7 +131,7 @@ void writeLargeTables(const std::string& from, const std::string& to)
 
 }
 
-// The peer only reads, inflates and parses the same files.
+// Compares the game's loading of its tables with code that only reads, inflates and parses the same files.
 void addTableCases(Bench& bench)
 {
     const std::string bundle = BUNDLE "/proto_a_q/";

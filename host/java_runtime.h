@@ -11,8 +11,9 @@ namespace host {
 // process ends.
 class JavaRuntime {
 public:
-    // Starts the runtime with system properties such as "java.class.path". `Renderer` loads the library that
-    // "game.library" names from the folder "java.library.path". Throws std::runtime_error if the runtime doesn't start.
+    // Starts the runtime with system properties such as "java.class.path". The property "game.library" is the name of
+    // the library that `Renderer` loads, and "java.library.path" its folder. Throws std::runtime_error if the runtime
+    // doesn't start.
     explicit JavaRuntime(const std::map<std::string, std::string>& properties);
 
     // Calls a static method of one of our Java classes: call("Renderer", "touch", "(IIFF)V", ...). Thread-safe. An

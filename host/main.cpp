@@ -67,7 +67,8 @@ void paste(host::JavaRuntime& java)
 bool passOn(const SDL_Event& event, const host::Surface& surface, host::JavaRuntime& java)
 {
     auto touch = [&](Phase phase, Uint32 id, int x, int y) {
-        int width = surface.width(), height = surface.height(); // pixels; mouse events are in the window's own units
+        // The game expects pixels. Mouse events are in the window's own units, which can be larger.
+        int width = surface.width(), height = surface.height();
         if (auto* window = SDL_GetWindowFromID(id))
             SDL_GetWindowSize(window, &width, &height);
         float scale = float(surface.width()) / float(width);
@@ -120,7 +121,7 @@ bool passOn(const SDL_Event& event, const host::Surface& surface, host::JavaRunt
 }
 
 // The folder where the game keeps its files, as on a phone's storage. A walk starts with an empty folder, unless --data
-// names another. If a second game runs at the same time, it gets a folder of its own inside the first one's.
+// names another. If a second game runs at the same time, it gets a folder of its own inside the first game's folder.
 class Device {
 public:
     explicit Device(const host::Options& options)
@@ -155,7 +156,8 @@ private:
     {
         fs::create_directories(path);
         m_held = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-        // Other errors mean that the file system has no locks.
+        // Any error other than EWOULDBLOCK means that the file system has no locks. The game then starts without a
+        // lock.
         if (flock(m_held, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK)
             return true;
         close(m_held);
@@ -178,7 +180,7 @@ bool show(host::Surface& surface, host::JavaRuntime& java)
 
 volatile std::sig_atomic_t isInterrupted = false;
 
-// Ctrl+C closes the game as its window does, so that it can save its data. A second Ctrl+C kills it.
+// Ctrl+C has the same effect as closing the window, so the game can save its data. A second Ctrl+C kills the game.
 void closeOnInterrupt()
 {
     struct sigaction action { };
@@ -198,7 +200,7 @@ bool walkIn(const fs::path& library, const walk::Request& request)
 
 int play(const host::Options& options)
 {
-    // All other files have fixed places relative to this program.
+    // The game's library and its other files are found by their place relative to this program.
     const fs::path here = take(SDL_GetBasePath());
     const std::string program = options.gallery ? "gallery" : options.walks ? "zqcard_walking" : "zqcard";
     const auto library = here / ("lib" + program + ".so");

@@ -4,9 +4,9 @@
 
 #define OURS extern "C" __attribute__((visibility("default"), used))
 
-// The Java runtime handles some memory faults itself, so they must reach it. The last option is needed because the
-// sanitizer has to guess where loaded libraries keep their thread-local variables, and a wrong guess may crash its leak
-// check.
+// Some memory faults are part of how the Java runtime works, so the first two options leave them to its own handler.
+// The last option stops the sanitizer from guessing where libraries keep their thread-local variables, because a wrong
+// guess may crash the leak check.
 OURS const char* __asan_default_options()
 {
     return "handle_segv=0:allow_user_segv_handler=1:intercept_tls_get_addr=0";
@@ -29,8 +29,8 @@ OURS const char* __lsan_default_options()
     return "print_suppressions=0";
 }
 
-// Closes no library. Suppressions match the names of loaded libraries, so the libraries must stay loaded until the leak
-// check.
+// Replaces the system's function, so that libraries stay loaded. Once a library is unloaded, the leak check can't tell
+// which leaks are its own, and would report even the suppressed ones.
 OURS int dlclose(void*)
 {
     return 0;

@@ -1,4 +1,4 @@
-// The running events, their announcements, and how often each activity may still be done today. Test orders:
+// The running events, their announcements, and how often each activity may still be done today. Test commands:
 //     events Honey Exchange    only these events run from now on
 //     attempts Arena 0         sets the attempts left today
 //     announce TITLE           adds an announcement

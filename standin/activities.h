@@ -7,10 +7,10 @@
 // client.
 namespace standin {
 
-// Returns today's attempts at an activity, given its id in the activity table. The daily allowances are listed at the
-// top of activities.cpp.
+// Returns how often the player has done an activity today, and how often they may do it. `activity` is an id from the
+// activity table. The daily limits are listed at the top of activities.cpp.
 const CProto::stActivityData& countsOf(Player& player, int activity);
-// Returns today's attempts for changes. The client is sent the changed counts after the current request.
+// Like countsOf(), but the caller can change the counts. They're sent to the client after the current request.
 CProto::stActivityData& editCounts(Player& player, int activity);
 bool useAttempt(Player& player, int activity); // false: no attempt is left today
 

@@ -63,9 +63,9 @@ struct Affection {
     const generalAdmire::generalAdmirelist& table;
     ZQCMD_SC_EMOTION_SYNCSC all;
     int dateStory = 0; // the story of the current date; 0: no date
-    int playing = -1; // the general of the current game; a score counts only once, and only with the game's ticket
+    int playing = -1; // the general with whom the player is playing a game; -1: no game, or its score has been counted
     uint32_t ticket = 0x5eed;
-    int attack = 0, energy = 0; // the player's current bonuses for the generals' total affection
+    int attack = 0, energy = 0; // the bonuses that the player now gets for the total affection of all generals
 };
 
 int positionIn(const auto& rows, auto key, int id)
@@ -470,7 +470,7 @@ void missDate(Client& client)
     player.edit<Places>().endDates();
 }
 
-// The test order "undate" cancels the date without making the general jealous.
+// The test command "undate" cancels the date without making the general jealous.
 void callOffDate(World& world)
 {
     for (auto* client : world.playing()) {
@@ -510,7 +510,7 @@ void endGame(Client& client, const ZQCMD_CSC_GENERAL_GAME_ENDCS& request)
         raise(client.player(), request.general_id, int(1 + 20 * std::min(reply.score, perfect) / perfect)), true);
 }
 
-// The test order "affection Wren 120" sets the affection for the general Wren.
+// The test command "affection Wren 120" sets the affection for the general Wren.
 void orderAffection(World& world, const std::string& rest)
 {
     std::string name;

@@ -24,7 +24,7 @@ int64_t cardsCollected(Player& player, uint32_t series)
     });
 }
 
-// Returns the award after the given number of claims, or null if the player has claimed all awards of the series.
+// Returns the series' next award for a player who has already claimed `claims` of its awards. Null: none is left.
 const card_gallery::collectawardinfo* awardAfter(World& world, int seriesId, int claims)
 {
     auto& album = world.table<card_gallery::cardgallerylist>();

@@ -19,8 +19,8 @@ namespace {
 
 constexpr int kScoreOfAFind = 10;
 
-// The numbers that stand for a kind of reward: one for the log and the exchange, the other for the finds of several
-// searches at once.
+// The messages have two sets of numbers for the kinds of rewards. The log and the exchange use `inLog`. The results of
+// several searches at once use `inBatch`.
 struct AppraisedKind {
     Kind kind;
     uint16_t inLog, inBatch;
@@ -135,8 +135,8 @@ void spendScore(Client& client, const ZQCMD_JTJB_EXCHANGECS& request)
     client.award({ kScoreGoods[request.exchange].goods });
 }
 
-// Lights the badge of the appraiser's event. The client does that whenever it receives a count for this event, so the
-// count isn't part of the usual message with all counts.
+// Lights the badge of the appraiser's event. The client lights the badge whenever a message lists this event's daily
+// counts, even if they're 0, so no other function sends them.
 void remindOfAppraiser(Client& client)
 {
     constexpr uint16_t kInTheSync = 8;

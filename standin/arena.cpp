@@ -1,5 +1,5 @@
 // The arena is a ranking of the player and simulated players, in which a winner takes the loser's rank. A fight costs
-// spirit, and one of the day's attempts or a token. Prestige from fights buys goods. Test orders:
+// spirit, and one of the day's attempts or a token. Prestige from fights buys goods. Test commands:
 //
 //     rank 3        sets the player's rank; 0: none
 //     challenger    a player with a lower rank challenges the player

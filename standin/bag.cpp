@@ -1,4 +1,4 @@
-// The bag. Test orders:
+// The bag. Test commands:
 //     give "Wooden Chest" 3     gives items or equipment to all players in the game; a negative count takes them away
 //     give soul Pearl -20       the same for other kinds: general, soul, skill, pet, petsoul and present
 //     give experience 400

@@ -67,7 +67,7 @@ struct PieceGain {
 PieceGain gainOfPiece(Player& player, int grid);
 
 // Returns the id of an item, general, skill or the like. `word` is its name in the game or the id itself, because test
-// orders can use both.
+// commands can use both.
 int thingOf(World& world, Kind kind, const std::string& word);
 
 }

@@ -31,7 +31,8 @@ List<int8_t> asBytes(const auto& numbers)
     return bytes;
 }
 
-// Adds an entry to its list, and to the order in which the client plays the entries.
+// Adds the entry to `list`. Also notes it in `field.nodes`, which tells the client in which order to play the entries
+// of all lists.
 template <class Entry>
 void happen(ProtoBattleField& field, ProtoBattleFightNode::Kind kind, List<Entry, uint16_t>& list, Entry entry)
 {

@@ -20,7 +20,8 @@ class BattleRecorder {
 public:
     static constexpr int kPlaces = 15; // positions on each side; those of the second side begin at this number
 
-    // How a fighter's action turns out. The message uses different bits for attackers, defenders and impacts.
+    // What happens to a fighter in a step, or how the fighter acts. The protocol has different numbers for these marks,
+    // which battle_recorder.cpp lists.
     enum Mark : unsigned {
         Sweeps = 1, // the attacker strikes each defender separately
         Assisted = 2, // the attacker's assist casts the skill
@@ -28,11 +29,12 @@ public:
         Dodges = 8,
         Parries = 16, // only skills can be parried, not plain blows
         StrikesBack = 32,
-        Revives = 64, // the fighter falls, and rises again with the outcome's health
+        Revives = 64, // the fighter falls, and rises again with the health that the outcome contains
         Bursts = 128, // the fighter explodes when it falls
         ByPet = 256, // a pet causes the revival or the explosion
     };
-    // What a step does with a lasting effect. With AtOnce, it happens before the attack instead of after it.
+    // What a step does with a lasting effect: begins it (PutOn), ends it (TakeOff), or applies its damage or healing
+    // (Work). The client shows the operations with AtOnce before the step's attack, and the others after the attack.
     enum Operation : int8_t { PutOnAtOnce, PutOn, TakeOffAtOnce, TakeOff, Work = 5 };
 
     struct Entrant {
@@ -63,7 +65,8 @@ public:
         std::array<int, 2> bars;
     };
 
-    // Begins a wave. `entrants` also lists the first side's survivors, with the health that they have left.
+    // Begins a wave. `entrants` are the fighters of both sides. Those who survived the last wave enter with the health
+    // that they have left.
     void wave(const std::vector<Entrant>& entrants, std::array<int, 2> maps = { 0, 20 },
         std::array<int, 2> elements = { -1, -1 });
     void turn(const std::map<int, int>& rescueByPosition = {});
@@ -72,8 +75,8 @@ public:
     void jointAttack(const std::vector<Clash>& clashes);
     void pets(std::array<int, 2> ids); // the pet of each side; 0: none
 
-    // Returns the record. The battle's end is derived from the steps so far. The caller sets type, stage, camps and
-    // flags.
+    // Returns the record, with the final state of all fighters after the steps so far. The caller must still set type,
+    // stage, camps and flags.
     CProto::ZQCMD_SC_BATTLESC& record();
 
     std::array<int, 2> rage {}, score {}; // both sides' rage and score, written into each following step

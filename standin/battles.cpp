@@ -46,7 +46,7 @@ struct Setup {
             for (auto& fighter : party->waves[0].fighters)
                 fighter.attributes[kAttrHealth] *= times;
     }
-    // Lets the battle consist of only these moves. Then the viewer wins on points.
+    // Makes the battle consist of only these moves, after which the viewer has won.
     void show(std::vector<Terms::Move> moves)
     {
         terms.script = std::move(moves);
@@ -219,7 +219,7 @@ constexpr struct {
             s.show({ { 17, 906 }, { 2, 901 } });
         } },
     { "drops", dropOfEachKind },
-    { "story", // the client shows the story only if it has requested the fight on this stage itself
+    { "story", // the client shows the stage's story only if the player has started this fight from the campaign
         [](Setup& s) {
             auto& stages = s.world.table<stage::stagelist>().stages();
             if (auto* told = firstWhere(stages, [](auto& row) { return !row.story_id_during_battle().empty(); })) {

@@ -4,8 +4,8 @@
 
 #include <string>
 
-// Prepared battles for demonstrations, tests and benchmarks. The test order "battle NAME" shows one to every player in
-// the game, without costs or rewards. `viewer` is the guid of the player who watches.
+// Prepared battles for demonstrations, tests and benchmarks. The test command "battle NAME" shows one to every player
+// in the game, without costs or rewards. `viewer` is the guid of the player who watches.
 namespace standin {
 
 std::vector<std::string> preparedBattleNames();

@@ -1,8 +1,8 @@
 // The world bosses. They can be fought for two hours after the player first looks at them. After a pause of an hour,
-// they return with full health, except for wounds by simulated players. Test orders:
+// they return with full health, except for wounds by simulated players. Test commands:
 //
 //     pass 7200    ends the event
-//     weary 60     the player's generals must rest for so many seconds
+//     weary 60     the player's generals must rest for 60 seconds
 
 #include "Model/battlemap.pb.h"
 #include "ModelManager/AdventureIds.h"
@@ -20,9 +20,10 @@ using namespace standin;
 
 namespace {
 
-constexpr int kFirstBoss = 4201, kFirstBossNpc = 10501; // a boss has the id of its stage
+constexpr int kFirstBoss = 4201, kFirstBossNpc = 10501; // kFirstBoss is also the stage on which this boss is fought
 constexpr int kAwakeSeconds = 7200, kAsleepSeconds = 3600, kBossRestSeconds = 60;
-// The price for skipping a rest, and for the first extra fight. Each further fight costs that much more.
+// The prices for skipping a rest, and for an extra fight. The second extra fight costs twice as much as the first, the
+// third costs three times as much, and so on.
 constexpr int kGoldForRest = 10, kGoldForFight = 20;
 // How much of its health each boss has already lost when an event begins, in percent. In the next event, each boss gets
 // the next value.
@@ -42,7 +43,7 @@ struct Bosses {
         end = world.now() + kAwakeSeconds;
         bought = 0;
         all.clear();
-        // In each event, a different boss has lost 100 percent, so it's already defeated.
+        // One boss gets 100 percent, so this boss is defeated from the start. It's a different boss each time.
         const int64_t first = localTime(world.now()) / (kAwakeSeconds + kAsleepSeconds);
         for (int index = 0; index < int(std::size(kWoundsInPercent)); ++index)
             all.push_back(

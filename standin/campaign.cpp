@@ -1,5 +1,5 @@
-// The player's progress through the campaign: fights, sweeps and chests. The test order "reach 0 5 5" takes all players
-// in the game to that stage (chapter, map and stage, counted from 0), as if they had won all earlier ones.
+// The player's progress through the campaign: fights, sweeps and chests. The test command "reach 0 5 5" takes all
+// players in the game to that stage (chapter, map and stage, counted from 0), as if they had won all earlier ones.
 
 #include "standin/campaign.h"
 
@@ -32,7 +32,7 @@ struct Visit {
     enum Chest { Closed, Waiting, Emptied };
     int chapter, map;
     int won; // the number of won stages, in order from the first
-    Chest chest = Closed; // if all stages are won, Closed means that a star is missing
+    Chest chest = Closed; // can't be opened until every stage has been won with all stars
 };
 
 constexpr Visit kWeeksOfVisits[] = {
@@ -155,8 +155,8 @@ public:
         client.push(all);
     }
 
-    // Sends the numbers as a change. After a message with the whole state, the client would switch from the elite maps
-    // to the normal ones.
+    // Sends only the stages with a limit. If the message contained the whole state, the client would switch from the
+    // elite maps to the normal ones.
     void tellDailyFights(Client& client)
     {
         ZQCMD_CSC_USEREXPLORE_SYNSC change;
@@ -167,7 +167,8 @@ public:
         client.push(change);
     }
 
-    // Sends the stage's own map, and the maps without a win, because they may have just opened.
+    // Sends what a fight on stage `at` may have changed: the stages of the same map, and those of all maps on which the
+    // player hasn't won yet. Such a map may have been opened by this fight.
     void tellChange(Client& client, StageAddress at)
     {
         ZQCMD_CSC_USEREXPLORE_SYNSC change;
@@ -208,7 +209,7 @@ private:
 
     void describeMaps(auto& message)
     {
-        constexpr int kChapterBytes = 3; // with fewer than 20 flags, the client celebrates each chapter again and again
+        constexpr int kChapterBytes = 3; // 24 flags; with fewer than 20, the client celebrates chapters repeatedly
         message.section_flags.setsize(kChapterBytes);
         message.map_flags.setsize(table().sections_size() * 2);
         eachOpenMap([&](int chapter, int map) {
@@ -248,7 +249,7 @@ private:
     }
 
     Player& m_player;
-    std::map<int, Record> m_records; // by slotOf()
+    std::map<int, Record> m_records; // by the stage's slotOf()
 };
 
 int energyFor(Player& player, const stage::stageinfo& stage, bool firstTime)
@@ -335,11 +336,11 @@ void challenge(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGECS& at)
     tellPlaceAmongFriends(client);
 }
 
-// Fights a stage several times at once: as often as its detail screen offers, and at most the daily limit. The player
-// can pay gold to skip the waiting time.
+// Fights a stage several times with a single request: as often as the stage's detail screen offers, unless fewer fights
+// are left today. The player can pay gold to skip the waiting time between two sweeps.
 void sweep(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGE_BATCS& at)
 {
-    constexpr int kUnlimitedSweep = 10, kRestSeconds = 120, kGold = 10; // the button shows the same price
+    constexpr int kUnlimitedSweep = 10, kRestSeconds = 120, kGold = 10; // kGold is the price on the sweep button
     auto& player = client.player();
     auto& campaign = player.state<Campaign>();
     if (!campaign.isOpen(at) || campaign.of(at).stars < kAllStars)

@@ -22,8 +22,8 @@ namespace {
 constexpr int kDrawTicket = 4445005;
 
 constexpr struct {
-    // `prices` is the row in the global table. `price` is the index of the price for one draw there; the price for ten
-    // draws comes after it.
+    // `prices` is the row of the global table that contains the prices. `price` is the index of the price for one draw
+    // in that row. The price for ten draws comes next.
     int prices = 0, price = 0;
     int64_t Draws::*freeAt = nullptr;
     int freeEveryDays = 0;
@@ -61,7 +61,8 @@ bool payForDraws(Client& client, Lottery kind, int count)
         freeAt = client.world.now() + lottery.freeEveryDays * 24 * 3600;
         countDownToFreeDraws(player);
         player.tellValues(
-            // These two are sent even if unchanged.
+            // Sends both countdowns even if the server's numbers haven't changed, because the client has counted down
+            // since it last received them.
             client, [](int bit) { return bit == kRareTimeBit || bit == kEpicTimeBit; });
         return true;
     }
@@ -69,7 +70,7 @@ bool payForDraws(Client& client, Lottery kind, int count)
     return player.pay({ { Kind::Gold, int(prices.intvalue(lottery.price + (count > 1))) } });
 }
 
-// The divine generals event has its own legendary generals, which its screen lists.
+// In the divine generals event, the only legendary generals that can be drawn are those that the event's screen lists.
 bool mayBeDrawn(World& world, Lottery kind, const general::generalinfo& row)
 {
     if (kind != kGodLottery || row.class_() != kLegendaryClass)
@@ -93,7 +94,7 @@ const general::generalinfo& pickGeneral(Player& player, Lottery kind, bool isSur
         throw std::runtime_error("No general fits this draw");
     auto isNew = [&player](auto* row) { return !player.owned(Kind::General, int(row->id())); };
     if (auto known = std::ranges::stable_partition(pool, isNew); isSure && known.begin() != pool.begin())
-        pool.erase(known.begin(), known.end()); // a guaranteed legendary general is a new one if the player lacks any
+        pool.erase(known.begin(), known.end()); // guaranteed draws bring generals whom the player lacks, if possible
     return *pool[draws.dice() % pool.size()];
 }
 

@@ -11,8 +11,8 @@ class Player;
 
 // The state of a player's card draws: the random numbers, and the times of the next free draws by the simulated clock.
 struct Draws {
-    // After so many draws without a legendary general, the next one is certain to be legendary. Only epic and divine
-    // draws count.
+    // If this many draws in a row bring no legendary general, the next draw is certain to bring one. Epic draws and
+    // divine draws are counted separately, and other draws aren't counted.
     static constexpr int kBeforeLegend = 9;
     static constexpr int kGodEventLasts = 3 * 24 * 3600;
 
@@ -22,7 +22,7 @@ struct Draws {
     std::deque<int> next; // generals that will be drawn next; tests set them with the order "draws Juno Poppy"
     int64_t rareFreeAt, epicFreeAt;
 
-    // Values of the divine generals event, which has its own messages for them.
+    // The state of the divine generals event. The client gets these values in messages that only this event uses.
     int64_t godFreeAt = 0;
     int godBeforeLegend = kBeforeLegend;
     int godDraws = 0;

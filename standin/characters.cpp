@@ -52,7 +52,7 @@ void createCharacter(Client& client, const ZQCMD_CREATECHARCS& request)
     if (isTaken(client, request.name))
         return client.refuse(kNameTaken);
     player.hasCharacter = true;
-    player.toldTime = client.world.now(); // the time before the character was created doesn't count
+    player.toldTime = client.world.now(); // the player doesn't regain energy for the time without a character
     player.guideProgress = 1;
     player.values.name = request.name;
     player.values.sex = int8_t(request.sex);

@@ -1,9 +1,12 @@
-// The chat. The server pushes messages that arrive while the player is in the game. When the player enters the game, it
-// pushes the private messages that arrived before. The chat screen requests all others. Test orders:
+// The chat. The server pushes messages that arrive while the player is in the game. When the player enters the game,
+// the server also pushes the private messages that arrived before. The chat screen requests all other messages.
 //
-//     say Juniper world TEXT    or private, league
-//     say system TEXT           a message without a sender; "say league TEXT" comes from a league member
-//     babble 100                sends so many messages in the world channel
+// Test commands:
+//
+//     say Juniper world TEXT    Juniper writes in the world channel; "private" and "league" work, too
+//     say system TEXT           sends a message without a sender
+//     say league TEXT           a member of the player's league writes
+//     babble 100                sends a hundred messages in the world channel
 
 #include "network/protocol/ChatMessages.h"
 #include "standin/client.h"
@@ -96,8 +99,8 @@ void listChat(Client& client, const ZQCMD_CSC_CHAT_LISTCS& request)
     auto& chat = client.player().state<Chat>();
     for (auto& known : request.positions)
         if (known.seq > 0)
-            chat.told[known.chattype] = known.seq; // sends all later messages again, because the client didn't get them
-        else if (known.chattype == eChatWorld) // the client has lost its messages, because it has logged in again
+            chat.told[known.chattype] = known.seq; // the last message that the client has; later ones are sent again
+        else if (known.chattype == eChatWorld) // 0: after a new login, the client has no messages from the server yet
             chat.told = { { eChatPrivate, chat.told[eChatPrivate] } };
     ZQCMD_CSC_CHAT_LISTSC reply;
     reply.messages = chat.takeNews();

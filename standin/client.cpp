@@ -21,7 +21,8 @@ constexpr size_t kWorthCompressing = 1000; // bytes; smaller packets aren't comp
 constexpr size_t kPacketHead = 24; // bytes, including the length at the start
 constexpr size_t kRoom = 1 << 20; // bytes; enough for the largest message
 
-// How the client is shown each kind of reward. Kinds that aren't listed are given without a message.
+// The protocol's type for each kind of reward in the message that announces rewards. Kinds that aren't listed here are
+// given without an announcement.
 const std::map<Kind, eAwardType> kAwardTypes {
     { Kind::Experience, eAwardType::experience },
     { Kind::Silver, eAwardType::money },
@@ -101,7 +102,7 @@ void Client::read(std::span<unsigned char> frame)
         packc request;
         request.Init(command, memory.data());
         if (auto* login = request.GetZQCMD_CSC_LOGINCS())
-            login->login_info.timestamp = "?"; // makes the decoder read this field, for which the message has no flag
+            login->login_info.timestamp = "?"; // the decoder reads this field only if it isn't empty beforehand
         left = unsigned(bytes.size());
         request.Decode(bytes.data(), left);
         answer(request);
@@ -185,7 +186,7 @@ void Client::push(PackBody& body)
 }
 
 // Returns whether a push is left out because the client can request the message (PushTiming::WhenAsked). The messages
-// in kNews are always pushed, because the client must learn about their changes.
+// in kNews are always pushed, because the client wouldn't know when to request them.
 bool Client::isWithheld(int command) const
 {
     constexpr int kNews[] { ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_MAIL_LIST, ZQCMD_CSC_MAIL_DELETE, ZQCMD_CSC_CHAT,
@@ -201,7 +202,7 @@ void Client::tellAgain()
         greet(false);
 }
 
-// Sends the state after a reconnect. The guide's progress comes last.
+// After a reconnect, sends the player's whole state, and then the progress of the guide.
 void Client::comeBack()
 {
     greet(false);
@@ -233,7 +234,7 @@ void Client::award(const Goods& reward)
         push(tip);
 }
 
-// Returns the next frame's sequence number, or a wrong one if a test order has asked for it.
+// Returns the next frame's sequence number, or a wrong one if a test command has asked for it.
 uint16_t Client::number(int command)
 {
     auto count = [this] {

@@ -25,8 +25,8 @@ public:
     bool isPlaying() const { return session && session->entered; }
     void enterGame(); // lets the player in, and pushes their whole state
 
-    // Replies to the current request. If the player's changes must be pushed before the reply (see PushTiming), this
-    // holds back the reply and all later pushes until then.
+    // Replies to the current request. With some values of PushTiming, the reply isn't sent until the server has pushed
+    // what the request has changed.
     void reply(CProto::PackBody& body);
     void acknowledge(); // sends an empty reply, so that the client stops waiting
     // Refuses the current request with the result code that refusals.cpp lists for the command. The reason goes into
@@ -58,7 +58,7 @@ private:
     bool m_refused = false; // the current request was refused
     bool m_isBack = false; // the player has reconnected, but hasn't been sent the missed changes yet
     uint16_t m_next = 0; // the next frame's sequence number
-    std::optional<uint16_t> m_late; // a sequence number that the test order "reorder" holds back
+    std::optional<uint16_t> m_late; // a sequence number held back by the test command "reorder"
     bool m_holds = false;
     std::vector<std::pair<int, std::vector<unsigned char>>> m_held; // held-back packets with their command ids
 };

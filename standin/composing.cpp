@@ -25,7 +25,7 @@ int priceOfComposing(World& world, int quality)
 void composeAnyFive(Client& client, const ZQCMD_CSC_EQUIP_PIECE_COMPOSECS& request)
 {
     constexpr int kFragmentList = 1, kPieces = 5;
-    std::map<uint32_t, uint32_t> wholes; // the equipment that can result, by its fragment's id
+    std::map<uint32_t, uint32_t> wholes; // from each fragment's id to the id of the complete piece of equipment
     for (auto& item : client.world.table<item::itemlist>().items())
         if (item.listtype() == kFragmentList && item.quality() == request.quality)
             wholes[item.id()] = item.usescriptparam2();

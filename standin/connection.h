@@ -8,7 +8,8 @@
 
 namespace standin {
 
-// An accepted connection of a game client or a download. World::networkFaults can slow down or interrupt its traffic.
+// A connection that a server has accepted, for playing or for a download. World::networkFaults can slow down or
+// interrupt the traffic.
 class Connection {
 public:
     Connection(int socket, World& world);

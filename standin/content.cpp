@@ -83,7 +83,7 @@ std::string digest(const std::string& data)
     return text;
 }
 
-// Creates the packages of a set, each split into parts, with their digests.
+// Makes a package of each subfolder. Returns the parts of each package.
 std::vector<std::vector<std::string>> packages(const fs::path& folder, size_t partSize)
 {
     std::vector<std::vector<std::string>> set;
@@ -152,7 +152,7 @@ std::map<std::string, std::string> makeContent(const std::string& path, const st
     return files;
 }
 
-// The test order "resources FOLDER [BYTES OF A PART]" replaces the content of the server.
+// The test command "resources FOLDER [BYTES OF A PART]" replaces the content of the server.
 void addContent(Rules& rules)
 {
     rules.order("resources", offer);
@@ -187,7 +187,7 @@ void ContentClient::answer(const std::string& address, size_t from)
         path.pop_back();
     auto name = path.substr(path.rfind('/') + 1);
     bool exists = world.files.contains(path) && !world.due("refuse", name);
-    bool isApi = path.starts_with("/api/") && !world.due("refuse", name); // the game's web service accepts any request
+    bool isApi = path.starts_with("/api/") && !world.due("refuse", name); // the web service, which needs no files
     std::string body = exists ? world.files.at(path) : isApi ? "ok" : "";
     if (auto page = world.rules.pages.find(path); isApi && page != world.rules.pages.end())
         body = page->second(world, valuesOfQuery(address.substr(address.find('?') + 1)));

@@ -7,9 +7,9 @@
 
 namespace standin {
 
-// The size of the parts into which packages are split
+// Packages are split into parts of this many bytes. The sizes differ for full packages and for updates.
 struct PartSizes {
-    size_t full, update; // in bytes
+    size_t full, update;
 };
 // Creates the files of the content and version servers, by path: the lists of packages, and the packages' parts.
 // `folder` holds the contents as loose files. Each folder in "full" becomes a package that a client installs once. Each
@@ -17,8 +17,8 @@ struct PartSizes {
 // served unchanged. "%2e" in a file name stands for a dot, so that tests can pack names that lead out of a package.
 std::map<std::string, std::string> makeContent(const std::string& folder, const std::string& frameKey, PartSizes sizes);
 
-// A client that downloads from the content server. Test orders disturb a download by its file name: "refuse b0.z", "cut
-// v.ver", "damage b1.z".
+// A client that downloads from the content server. Test commands can disturb the download of a file: "refuse b0.z",
+// "cut v.ver", "damage b1.z".
 class ContentClient : public Connection {
 public:
     using Connection::Connection;

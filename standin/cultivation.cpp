@@ -30,7 +30,7 @@ struct Cultivation {
 
     std::minstd_rand dice { 20 };
     uint16_t serial = 0;
-    int trainee = -1; // the general whose training result waits; -1: none
+    int trainee = -1; // the general whose training result the player has yet to accept or reject; -1: none
     std::array<int, kBaseAttributes> proposal {};
 };
 
@@ -272,7 +272,7 @@ int experienceOfItem(World& world, int item) // the experience that the item giv
     return tale ? std::stoi(tale->substr(start.size())) : 0;
 }
 
-// Uses at most as many items as the player has, and as the general can benefit from.
+// Stops early when the player has no more of these items, or when the general reaches the highest level allowed.
 void useExperienceItems(Client& client, const ZQCMD_CSC_ITEM_2_EXPCS& request)
 {
     auto& player = client.player();

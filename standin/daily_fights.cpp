@@ -98,8 +98,8 @@ void openBowl(Client& client)
     client.reply(reply);
 }
 
-// Returns the silver for hitting the treasure bowl: the bonus of the highest step that the damage reaches, plus that
-// step's rate for the damage beyond.
+// Returns the silver for hitting the treasure bowl. The table lists steps of damage. The highest step reached brings a
+// fixed bonus, and each point of damage above that step brings a little more.
 int silverOfBowl(World& world, int64_t damage)
 {
     int64_t silver = 0;

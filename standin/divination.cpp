@@ -1,4 +1,4 @@
-// The fortune sticks. Test orders:
+// The fortune sticks. Test commands:
 //     sign "Fortune Sleeps" Wren    the next sign that the player draws, and the friend whom it names
 //     sign "Great Fortune" gold     the next sign brings gold
 
@@ -25,8 +25,8 @@ using namespace standin;
 namespace {
 
 constexpr int kSticksADay = 3, kExtraStickPrice = 20;
-// Must not exceed the price of a stick. As long as the player hasn't collected the gold, later signs bring gold, too,
-// so buying sticks could make a profit.
+// Must not exceed the price of a stick. Once a sign has brought gold, all further signs bring gold until the player
+// collects it, so buying more sticks could otherwise make a profit.
 constexpr int kGoldOfASign = 20;
 
 struct Sticks {
@@ -44,7 +44,7 @@ struct Sticks {
     void tell(Client& client) { client.push(sync); }
 
     ZQCMD_CSC_HDX_SYNCSC sync;
-    ZQCMD_CSC_HDX_DIVINATIONSC drawn; // valid if `sync` has a sign
+    ZQCMD_CSC_HDX_DIVINATIONSC drawn; // the last sign that the player drew; unused once the player has answered it
     std::optional<ZQCMD_CSC_HDX_DIVINATIONSC> ordered;
     std::mt19937 dice { 2 };
 };
@@ -73,7 +73,9 @@ void shakeSticks(Client& client)
         if (sticks.sync.timesPerdayUsed >= sticks.sync.timesPerday)
             return client.refuse("The sticks have said enough for today.");
         sticks.drawn = std::exchange(sticks.ordered, std::nullopt).value_or(rollSign(player, sticks.dice));
-        sticks.drawn.goldFlag |= sticks.sync.rwdGold > 0; // the client shows gold as long as some is uncollected
+        // While gold from earlier signs is uncollected, the client shows gold as the reward of each sign. The player
+        // must then get gold for this sign, too.
+        sticks.drawn.goldFlag |= sticks.sync.rwdGold > 0;
         ++sticks.sync.timesPerdayUsed;
         sticks.sync.divinationRet = sticks.drawn.divinationRet;
         sticks.sync.fightFriendGuid = sticks.drawn.fightFriendGuid;

@@ -1,6 +1,6 @@
 // The divine generals event. Its card draws are in card_draws.cpp. It lasts three days, and the next one begins at the
-// following midnight. Test order:
-//     guests 5    the event ends in so many seconds
+// following midnight. Test command:
+//     guests 5    the event ends in five seconds
 
 #include "network/protocol/GodGeneralMessages.h"
 #include "standin/card_draws.h"
@@ -58,8 +58,8 @@ void rewardGuestScore(Client& client)
     client.award(rewardFor(player));
 }
 
-// When the event is over, begins the next one. If the player has drawn cards but hasn't claimed the reward, gives it to
-// them now.
+// When the event is over, begins the next event. If the player has drawn cards in the old event but hasn't claimed the
+// reward for that, gives them the reward now.
 void welcomeNextGuests(Client& client)
 {
     auto& player = client.player();

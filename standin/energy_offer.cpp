@@ -1,6 +1,6 @@
 // When a player lacks the energy for a fight, the client is told of the food in the bag (command 902). If there is
-// none, a dialog offers energy for gold (900). The VIP level limits how often a day. When the player agrees, the client
-// sends the dialog's command back (903).
+// none, a dialog offers energy for gold (900). The VIP level limits the number of purchases in a day. When the player
+// agrees, the client sends the dialog's command back (903).
 
 #include "standin/energy_offer.h"
 
@@ -15,7 +15,8 @@ using namespace standin;
 
 namespace {
 
-// What the dialog's buttons do: a code with its arguments. The client itself handles codes up to 100.
+// What the dialog's buttons do: a code with its arguments. The client carries out codes up to 100 itself, and sends
+// higher ones back to the server.
 constexpr const char *kBuyEnergy = "101,1", *kRecharge = "1,0,0", *kOpenBag = "0,8";
 constexpr int kRefreshmentPrice = 50;
 constexpr Amount kRefreshment { Kind::Energy, 60 };
@@ -79,7 +80,7 @@ void standin::refuseForEnergy(Client& client)
         return leadToBag(client, energy);
     const int bought = player.state<Refreshments>().today, limit = refreshmentsADay(player);
     ZQCMD_SC_SYSTEM_SPECIAL_DIALOGSC dialog;
-    dialog.reason = 1; // 1: purchases
+    dialog.reason = 1; // tells the client what is limited; 1: the number of purchases
     if (bought < limit) {
         dialog.style = kOffer;
         dialog.okcommand = kBuyEnergy;

@@ -1,5 +1,5 @@
-// The limited-time exchange, the fortune talisman, and gifts for a player who returns after a long time. The test order
-// "welcome" simulates such a return at the next login.
+// The limited-time exchange, the fortune talisman, and gifts for a player who returns after a long time. The test
+// command "welcome" simulates such a return at the next login.
 
 #include "Model/activity.pb.h"
 #include "ModelManager/EventIds.h"

@@ -25,22 +25,22 @@ constexpr int kRageOfAction = 9, kRageOfWound = 3;
 constexpr int kRescueOfTurn = 35, kRescueOfWound = 20;
 constexpr int kRevivedHealth = 50;
 constexpr int kRiposteStrength = 100, kSideEffectStrength = 20;
-// The limit of the extra dodging in percent, which grows with the difference in speed. A target that is twice as fast
-// as the attacker gets a third of it.
+// A target that is faster than its attacker dodges more often. This is the most that speed can add to the chance, in
+// percent. Being twice as fast adds a third of this.
 constexpr int kDodgesOfSpeed = 30;
 enum Luck { LuckyHit, Parry, Riposte, Dodge, Accuracy };
 
 // The values of a skill's `action` in the table
 enum Action { Hit, Heal, Raise, Lower };
-// An impact's icon determines its effect: 0 to 4 raise an attribute, 10 to 14 lower it. For health, the effect is
-// healing or damage in each turn.
+// What an impact does depends on its icon. Icons 0 to 4 raise one of the five attributes, and icons 10 to 14 lower one.
+// Raising health means healing in each turn, and lowering health means damage in each turn.
 enum Icon { Lucky = 5, Parrying, Riposting, Lowered = 10 };
 
 // The gods' ids, by element. The first is for a side without a prevailing element.
 constexpr int kGods[] = { 997, 996, 992, 991, 995, 993, 994 };
 
-// What each pet does, by the pet's id. It casts `impact` when a wave begins. `lastAction` happens to the first fighter
-// of its side who falls in the fight.
+// What each pet does, by the pet's id. The pet casts `impact` when a wave begins. The first fighter of the pet's side
+// who falls performs `lastAction`: rising again or exploding.
 constexpr struct {
     int impact = -1;
     unsigned lastAction = 0;
@@ -227,8 +227,8 @@ private:
         return skill.action() != Raise || actor.bonus(iconOf(skill.logicid())) < actor.strengthOf(skill);
     }
 
-    // Lets the actor use a skill or a plain blow. Does nothing if the actor has fallen or has no enemies left. The
-    // outcomes in `marks` are certain. In a scripted move, no others happen.
+    // Lets the actor use a skill or a plain blow. Does nothing if the actor has fallen or has no enemies left. In a
+    // scripted move, `marks` decides whether the targets dodge, parry and so on. Otherwise chance decides.
     void use(Combatant& actor, int id, unsigned marks = 0, bool scripted = false)
     {
         if (!isOpen() || actor.hp == 0)
@@ -267,8 +267,8 @@ private:
         tell(step);
     }
 
-    // Returns the targets: the enemies, or the most wounded friends. Rows don't matter. Otherwise the fighters in the
-    // front row would fall first, and the usual formation places the best defender there, who often also hits hardest.
+    // Returns the targets: the enemies, or the most wounded friends. Enemies in the front row aren't attacked first,
+    // because the usual formation has its best fighter there, who would then always fall first.
     Group targetsOf(Combatant& actor, const skill::skillinfo& skill)
     {
         bool friendly = skill.action() == Heal || skill.action() == Raise;
@@ -301,7 +301,7 @@ private:
         return chance(odds.combo) ? luck | BattleRecorder::Sweeps : luck;
     }
 
-    // Between equal fighters, the damage is `percent` of the attack. A plain blow then takes a quarter of the health.
+    // Between equal fighters, the damage is `percent` of the attack, and a plain blow takes a quarter of the health.
     // The defence attribute reduces the damage of blows, and the spirit attribute that of skills.
     double damage(Combatant& actor, Combatant& target, double percent, int ward = kAttrDefence)
     {
@@ -321,8 +321,8 @@ private:
         double hurt = factor
             * damage(
                 actor, target, actor.strengthOf(skill), int(skill.id()) == actor.blow ? kAttrDefence : kAttrSpirit);
-        // The client lets a fighter fall after the first of several blows, so a deadly attack has only one. A fallen
-        // fighter can't strike back.
+        // In the client, the target of a deadly attack falls at the first blow, so such an attack has only one blow
+        // instead of two. A fallen fighter can't strike back.
         if (2 * (hurt + 1) >= target.hp)
             luck &= ~BattleRecorder::Sweeps;
         if (hurt + 1 >= target.hp)
@@ -421,8 +421,8 @@ private:
         return played;
     }
 
-    // Allows only one effect with the same icon, because the client removes an icon with the first effect that ends.
-    // The stronger effect stays.
+    // Of several effects with the same icon, a fighter keeps only the strongest. Otherwise, the client would remove the
+    // icon when the first of them ends.
     void afflict(Combatant& one, int impact, int strength, Step& step)
     {
         Effect effect { impact, iconOf(impact), strength };
@@ -521,7 +521,7 @@ void Battle::tell(Client& client)
     client.push(result);
 }
 
-// If the terms determine who wins, the fight is repeated with a stronger side until it ends that way.
+// If the terms say which side must win, that side is made stronger and the fight repeated until that side wins.
 Battle fight(World& world, Side first, Side second, Terms terms)
 {
     constexpr int kMostAttempts = 40;

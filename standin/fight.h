@@ -10,7 +10,7 @@ namespace standin {
 
 class Client;
 
-// How many turns effects last, such as raised or lowered attributes, healing over time and burning.
+// Effects such as burning, healing over time and changed attributes last this many turns.
 constexpr int kTurnsOfEffects = 2;
 
 // The conditions of a fight, and how the client shows it.
@@ -31,7 +31,7 @@ struct Terms {
     CProto::eBattleType type = CProto::eBattleType::stage;
     int stage = 101; // determines background and music
     uint32_t seed = 1;
-    Verdict verdict = Fair; // the test orders "win" and "lose" override it
+    Verdict verdict = Fair; // overridden by the orders "win" and "lose", which tests give
     bool viewerIsSecond = false; // the client supports true only with a single wave, and never on a stage
 
     int turns = 8; // the limit for each wave

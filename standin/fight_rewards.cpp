@@ -15,7 +15,7 @@ using namespace standin;
 
 namespace {
 
-// The numbers that stand for a kind of reward: one in the stage table, the other in the result of a fight.
+// The stage table and the result of a fight have different numbers for the same kind of reward.
 struct DropKind {
     uint32_t inTable;
     eRewardType inResult;

@@ -21,12 +21,12 @@ struct FightRewards {
     FightRewards& operator+=(const FightRewards& more); // merges equal drops
 };
 
-// Returns the rewards for an award's id in the stage table, without gold, energy and spirit. Throws if the id is
-// unknown.
+// Returns the rewards that the stage table lists under the id `award`, without gold, energy and spirit. Throws if the
+// id is unknown.
 FightRewards fightRewardsOf(World& world, int award, bool firstTime);
 
-// Gives the player the rewards. Writes them into the result, with the new levels and experience bars of the player and
-// the generals. Call it with empty rewards after a defeat, because the result needs the bars then, too.
+// Gives the player the rewards. Writes the rewards, the new levels and the experience bars of the player and the
+// generals into `result`. After a defeat, call this function with empty rewards, because the client shows the bars.
 void payOut(Player& player, const FightRewards& rewards, CProto::BattleOutcome& result);
 
 }

@@ -21,7 +21,7 @@ namespace {
 
 constexpr int kFirstEnemy = 10000;
 constexpr size_t kFullFormation = 5; // a side can call a god only with this many fighters
-// The first id of each group of skills; the id for an element is this plus the element's number.
+// Both groups have one skill for each element. The id of such a skill is this number plus the element's number.
 constexpr int kEnemySkills = 300, kMasterSkills = 310;
 constexpr int kMasterSize = 130;
 // How many kinds of pets there are, and the level from which simulated players have one.
@@ -167,8 +167,8 @@ Side sideOf(Player& player, bool atHome)
 
 Side sideOf(World& world, const Person& person)
 {
-    // Uses the best formation for the player's level. Players with a higher level have generals from further down the
-    // table.
+    // Uses the best formation for the player's level. The table lists the best generals first, so players with a higher
+    // level have generals from nearer to the top.
     const battlemap::battlemapinfo* map = nullptr;
     for (auto& row : world.table<battlemap::battlemaplist>().battlemaps())
         if (row.needlevel() > 0 && int(row.needlevel()) <= person.level)

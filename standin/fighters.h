@@ -13,7 +13,7 @@ class World;
 struct Person;
 
 struct Fighter {
-    int id = 0; // a general's id, or from 10000 on an enemy's
+    int id = 0; // the id of a general, or of an enemy; enemies have ids from 10000 on
     int place = 0; // row * 5 + column in the formation; row 0 is nearest to the other side
     int element = 1;
     std::array<int, kBaseAttributes> attributes {};
@@ -27,8 +27,8 @@ struct Fighter {
     int assist = -1, assistSkill = -1; // the general who steps in when the rescue gauge is full, with their skill
     int health = 100; // at the start, in percent; a boss keeps the wounds of earlier fights
     struct {
-        // Temporary effects in percent: damage avoided, extra damage dealt, extra dodging, and how much of each wound
-        // heals.
+        // Temporary effects in percent. `armour` and `breath` reduce the damage that the fighter takes, `temper` raises
+        // the damage that the fighter deals, and `swerve` raises the chance of dodging.
         int armour = 0, temper = 0, swerve = 0, breath = 0;
     } temporaryEffects = {};
 };
@@ -44,7 +44,7 @@ struct Side {
     uint64_t guid = 0; // the player's; 0: the side isn't a player's
     std::vector<Wave> waves = {}; // fought one after the other; only the second side can have several
     int pet = 0;
-    int petStrength = 15; // in percent, as the text of the pet's skill says
+    int petStrength = 15; // of the pet's effects, in percent; the description of the pet's skill shows it
     bool callsGod = false; // whether the side calls a god when its rage is full
 
     int power() const; // the power of the strongest wave

@@ -27,13 +27,13 @@ namespace {
 
 bool isOwnMap(Player& player, const battlemap::battlemapinfo& map)
 {
-    // Formations that need no level are for enemies.
+    // A map is a formation's layout. Layouts that need no level are for enemies only.
     return map.needlevel() > 0 && int(map.needlevel()) <= player.values.level;
 }
 
-// Returns whether the player may use the formation. The player must own its map and all its generals. At least one
-// general must fight, and none may stand there twice. A locked assist slot can move with its column, but it can't be
-// unlocked in this way.
+// Returns whether the player may use the requested formation. The player must have its layout and its generals. At
+// least one general must fight, and no general may have two places. The number of locked assist slots must stay the
+// same, because players have to pay for unlocking them.
 bool isSoundFormation(Player& player, const stBattleArray& wish, int mapId)
 {
     auto& columns = player.state<Formation>().columns;
@@ -85,7 +85,7 @@ void changeFormation(Client& client, const ZQCMD_CS_USERGENERAL_BATTLEARRAY_CHAN
             auto& grid = request.formation.grids[i++];
             column = { grid.general_id, grid.assist_id };
         }
-        player.edit<Generals>(); // updates the generals, because their fates depend on who else is in the formation
+        player.edit<Generals>(); // updates the generals, whose fates depend on the other generals in the formation
     }
     client.reply(reply);
 }
@@ -185,6 +185,6 @@ void standin::addFormation(Rules& rules)
     rules.answer(changeFormation);
     rules.answer(openAssistPlace);
     rules.onEnter([](Client& client) { client.player().state<Formation>().tell(client); });
-    // Sends the formation again, because a new level may unlock another map.
+    // Sends the formation again together with the list of available layouts, which may grow with the player's level.
     rules.onLevelUp([](Player& player) { player.edit<Formation>(); });
 }

@@ -9,7 +9,8 @@ namespace standin {
 class Client;
 class Player;
 
-// A player's formation: which general stands where. Bag and Skills know the equipment and the skills worn there.
+// A player's formation: which general stands where. The equipment and skills that the generals wear there are stored in
+// Bag and Skills.
 struct Formation {
     explicit Formation(Player& player);
     void tell(Client& client);
@@ -23,10 +24,12 @@ struct Formation {
     int map = 0;
 };
 
-// Returns what a general gains from equipment and from the assist at their place in the formation, by attribute.
+// Returns how much a general's place in the formation adds to each attribute, through the equipment worn there and
+// through the assist.
 std::array<uint32_t, 5> gainsInFormation(Player& player, int general);
-// Adds the bonuses that every fighting general gets: from the formation's map, the wards, the worn title, the fighting
-// pet and all generals' affection. The league's beasts come last, because they raise the sum by percentages.
+// Adds the bonuses that every fighting general gets: from the formation's layout, the wards, the worn title, the
+// fighting pet and all generals' affection. The bonuses of the league's beasts are percentages of the sum, so they are
+// added last.
 void strengthenFighter(Player& player, std::span<uint32_t> attributes);
 
 }

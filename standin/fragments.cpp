@@ -1,5 +1,5 @@
-// Fragments of skills: who has which, joining them, and the truce that protects them from robbers. The test order
-// "thief" makes another player try to steal one.
+// Fragments of skills: who owns which fragments, joining fragments to a skill, and the truce in which nobody can steal
+// any. The test command "thief" makes another player try to steal a fragment.
 
 #include "standin/fragments.h"
 
@@ -40,7 +40,8 @@ void listFragments(Client& client)
     client.reply(list);
 }
 
-// The simulated players with the nearest level take turns to steal a fragment of the most common kind.
+// Lets a simulated player try to steal a fragment of the kind that the player has most of. The thief has about the same
+// level as the player.
 void beRobbed(World& world, const std::string&)
 {
     constexpr int kThieves = 4;

@@ -13,7 +13,7 @@ struct Fragments {
     explicit Fragments(Player& player);
     int truceLeft(Player& player) const; // the seconds left in which nobody can rob the player
 
-    std::map<int, int> counts; // by skill * 8 + fragment
+    std::map<int, int> counts; // how many the player has of each fragment; the key is skill id * 8 + fragment's index
     int64_t truceEnd = 0;
     int thieves = 0; // how many other players have tried to steal a fragment
 };

@@ -1,4 +1,4 @@
-// Inviting friends who have stopped playing. The test order "returns" brings back those who were invited.
+// Inviting friends who have stopped playing. The test command "returns" brings back those who were invited.
 
 #include "ModelManager/Lookup.h"
 #include "network/protocol/RecallMessages.h"
@@ -11,7 +11,8 @@ using namespace standin;
 
 namespace {
 
-// An advanced account can invite friends for a week. One friend has already returned, which has earned a bonus.
+// An advanced account has a week to invite friends who no longer play. The player can already choose one bonus, because
+// a friend has returned.
 struct Recall {
     explicit Recall(Player& player)
     {

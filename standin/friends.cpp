@@ -1,4 +1,4 @@
-// Friends and friend requests. Simulated players accept all requests. Test orders:
+// Friends and friend requests. Simulated players accept all requests. Test commands:
 //
 //     befriend Alder       Alder sends a friend request
 //     present Oakley       Oakley sends a present
@@ -34,7 +34,8 @@ bool dropFrom(auto& list, uint64_t guid)
     return list.size() < before;
 }
 
-// An advanced account has friends of every kind, with requests and presents waiting. A new player has none.
+// An advanced account already has friends, some of them online, and waiting requests and presents. A new player starts
+// without friends.
 struct Friends {
     explicit Friends(Player& player)
     {
@@ -176,8 +177,8 @@ void claimPresents(Client& client, const ZQCMD_CSC_FRIEND_GET_PRESENTCS& request
     client.award({ { Kind::Energy, kEnergyOfPresent * claimed } });
 }
 
-// Returns a test order whose text begins with the name of a simulated player. It applies to the friends of every player
-// in the game.
+// Returns a test command whose text begins with the name of a simulated player. The order runs `action` for each player
+// who is in the game.
 Rules::Order byPerson(void (*action)(Client&, Friends&, const Person&, const std::string& text))
 {
     return [action](World& world, std::string rest) {
@@ -217,7 +218,7 @@ void callBy(Client&, Friends& friends, const Person& who, const std::string& nam
             record->name = name;
 }
 
-// Registers a request that is answered with a list, which the server keeps in the form of the reply.
+// Registers a request that is answered with one of the player's lists. The list is stored as a complete reply.
 template <class State, class Message>
 void answerWith(Rules& rules, Message State::*list)
 {
@@ -246,7 +247,7 @@ void standin::addFriends(Rules& rules)
         for (auto& present : friends.presents.presents)
             present.earlier = 1;
         for (auto& known : friends.list.friends)
-            if (std::exchange(known.present, 0)) // friends who got a present yesterday send one back
+            if (std::exchange(known.present, 0)) // yesterday, the player sent this friend a present
                 sendPresent(client, friends, *person(known.guid), "");
     });
     rules.answer(operate);

@@ -32,7 +32,7 @@ constexpr struct {
 } kAdvancedGenerals[] = { { 125, 30, 4 }, { 85, 29, 3 }, { 95, 28, 2 }, { 11, 27, 2 }, { 15, 26, 1 }, { 13, 22, 1 },
     { 22, 20, 1 }, { 12, 28, 2 }, { 14, 12 }, { 20, 18, 1 }, { 21, 9 }, { 23, 1 }, { 10, 15, 1 }, { 30, 6 }, { 31, 1 },
     { 33, 4 }, { 34, 1 }, { 40, 3 }, { 41, 1 }, { 42, 1 }, { 44, 1 } };
-// Souls of an advanced account: enough to summon two generals and to practise with some. Others are incomplete.
+// How many souls an advanced account has of each general. They're enough to summon two more generals.
 constexpr std::pair<int, int> kAdvancedSouls[] = { { 16, 84 }, { 32, 20 }, { 125, 12 }, { 85, 3 }, { 11, 16 },
     { 10, 31 }, { 121, 46 }, { 103, 15 }, { 17, 38 }, { 24, 27 }, { 43, 4 } };
 constexpr int kAdvancedLost = 43;
@@ -54,7 +54,8 @@ stSkillEx innateSkill(Player& player, int id, int level)
     return { uint32_t(id), uint8_t(level), skill.next, skill.current };
 }
 
-// A fate takes effect if the general fights, its partners are in the formation, and its equipment and skills are worn.
+// A fate lists partners, equipment and skills. It's in force while the general fights, all the partners are in the
+// formation, and the general wears all the equipment and skills.
 bool isInForce(Player& player, const general::fixfateinfo& fate, int id)
 {
     auto& columns = player.state<Formation>().columns;

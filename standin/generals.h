@@ -20,8 +20,8 @@ class World;
 
 constexpr int kFirstGeneral = 125; // the id of the general whom every player has from the start
 
-// An additional fate that the player has given a general. It raises the general's attack while `partner` fights in the
-// formation, too. If `partner` is a piece of equipment, the general must wear it.
+// An additional fate that the player has given a general. It raises the general's attack, but only together with
+// `partner`: another general in the formation, or a piece of equipment that the general wears.
 struct AddedFate {
     std::string name;
     int partner = 0;
@@ -37,7 +37,7 @@ struct General {
     int kungfuPoints = 0; // points left to spend on training
     std::array<int, 5> kungfu {}; // what training has added to each attribute
     std::optional<AddedFate> addedFate = {};
-    int rebuiltGrowth = 0; // the growth after a rebuild; 0: the growth follows only from the current step of practice
+    int rebuiltGrowth = 0; // the growth that a paid rebuild has brought; 0: no rebuild since the last practice
 };
 
 // A player's generals, and the souls that summon or improve generals, by the general's id. Use Player::pay and give to

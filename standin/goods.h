@@ -15,7 +15,8 @@ enum class Kind {
     Spirit,
     YuanQi,
     Prestige,
-    // Things, each with an id from a table. The feature that a kind belongs to counts and changes them (Rules::keep).
+    // Things, each with an id from a table. Each kind belongs to a feature, which registers functions to count the
+    // player's things and to change their number (Rules::keep).
     Item,
     Equipment,
     General,

@@ -1,6 +1,6 @@
-// The player's progress in the forced guide, and the features that were explained. Test orders:
-//     push guide progress=ThirdFight     sets the next step of the forced guide, or none
-//     push guide unseen=Wards,Tower      sets the other guides that the player hasn't seen yet, or none
+// The player's progress in the forced guide, and the features that were explained. Test commands:
+//     push guide progress=ThirdFight     sets the next step of the forced guide; "none" ends the guide
+//     push guide unseen=Wards,Tower      sets which other guides the player hasn't seen yet; "none": all are seen
 
 #include "standin/guide.h"
 
@@ -26,7 +26,7 @@ using namespace standin;
 
 namespace {
 
-// Winning one of these stages completes its guide and all earlier ones.
+// Winning one of these stages completes the guide in the same row, and all earlier guides.
 constexpr struct {
     int guide, map, stage;
 } kGuidedStages[] = { { kFirstFightGuide, 0, 0 }, { kSecondFightGuide, 0, 1 }, { kThirdFightGuide, 0, 2 },
@@ -34,7 +34,7 @@ constexpr struct {
     { kEighthFightGuide, 0, 7 }, { kNinthFightGuide, 0, 8 }, { kTenthFightGuide, 0, 9 }, { kFirstChestGuide, 0, 10 },
     { kSecondMapGuide, 1, 0 } };
 
-// The generals that the player gets for the second stage, and the column for the first of them.
+// The generals that join the player before the second stage, and the first one's column in the formation.
 constexpr int kCompanions[] = { 10, 20 }, kFirstCompanionColumn = 2;
 constexpr int kFirstDrawn = 11, kFirstToRest = kCompanions[1];
 
@@ -53,8 +53,8 @@ bool hasDoneAsGuided(Player& player)
     }
 }
 
-// Prepares what the guides rely on. The companions must stand in the formation's second and third column. The first
-// card drawn must be a new general, with the same level as the companion whom she replaces.
+// Prepares what the forced guide relies on. The generals who join during the guide must stand in the formation. The
+// first card drawn must bring a new general, who must have the same level as the general whom she replaces.
 void prepareGuide(Client& client)
 {
     auto& player = client.player();
@@ -66,7 +66,7 @@ void prepareGuide(Client& client)
     for (size_t column = kFirstCompanionColumn; int companion : kCompanions) {
         if (own.contains(companion) && player.state<Formation>().columns[column].general < 0) {
             player.edit<Formation>().columns[column].general = companion;
-            // Updates the generals, because those in the formation are stronger and count towards the player's power.
+            // Updates the generals' attributes and the player's power, because they depend on the formation.
             player.edit<Generals>();
         }
         ++column;
@@ -74,7 +74,8 @@ void prepareGuide(Client& client)
     client.tellChanges();
 }
 
-// The guides that follow the forced one. Each is shown once, and counts as seen as soon as its first step is shown.
+// The guides to single features, which come after the forced guide. Each is shown once, and counts as seen as soon as
+// its first step is shown.
 struct SeenGuides {
     explicit SeenGuides(Player& player) { markAll(player.isAdvanced); }
 
@@ -105,7 +106,7 @@ void seeGuide(Client& client, const ZQCMD_NEWBIE_IDV_GUIDE_FINISHCS& request)
 {
     client.player().state<SeenGuides>().mark(request.guideid, true);
     client.acknowledge();
-    tellGuide(client); // the client repeats a guide that the server has started until it gets this message
+    tellGuide(client); // until this message arrives, the client repeats a guide that the server has started
 }
 
 bool canSummon(Player& player)
@@ -122,8 +123,8 @@ bool canFeedSkill(Player& player)
     return player.mayUse(kSkillUpgradeFeature) && player.state<Skills>().hasSpare();
 }
 
-// Guides that the server must start, because the client can't know when they're due. A guide's index is its code in the
-// message.
+// Guides that the server must start, because the client can't know when they're due. The message names a guide by its
+// index in this array.
 constexpr struct {
     int guide;
     bool (*isDue)(Player&);

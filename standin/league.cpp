@@ -1,5 +1,5 @@
 // The player's league: its buildings and notice, and leaving it. An advanced account leads the league "Moths". Test
-// orders:
+// commands:
 //
 //     league leader                   sets the player's post; "league elder" and "league member" do, too
 //                                     (a player without a league joins the Moths)
@@ -66,7 +66,7 @@ void leadMoths(OwnLeague& own, World& world)
     own.info.total_prosperity = 9'400;
     own.contribution = own.contributed = 1'850;
 
-    // Weaker members have been away for longer.
+    // The members are listed from the strongest to the weakest. The weaker a member, the longer they've been offline.
     for (int away = 0; uint64_t guid : { 510, 511, 512, 513, 514, 515, 516 }) {
         own.add(world, *person(guid), away == 0 ? eIdentity::elder : eIdentity::member, away < 2 ? 0 : away * away);
         ++away;
@@ -244,7 +244,8 @@ OwnLeague::OwnLeague(Player& player)
         leadMoths(*this, player.world);
 }
 
-// Without a league, the name is empty. The league's guid and buildings are sent when the player goes there.
+// Sends the league's values without its guid and buildings, which enterLeague() sends. An empty name tells the client
+// that the player has no league.
 void OwnLeague::tell(Client& client)
 {
     ZQCMD_CSC_LEAGUE_ATTR_SYNCSC sync;

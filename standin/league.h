@@ -37,7 +37,7 @@ struct League {
 
     CProto::ZQCMD_SC_LEAGUE_INFOSC info; // name, level, prosperity, the player's post, buildings and events
     uint32_t contribution = 0; // what the player can still spend
-    uint32_t contributed = 0; // all that the player has ever earned here
+    uint32_t contributed = 0; // all contribution that the player has earned in this league, including what was spent
     std::vector<CProto::leagueMemberInfo> members; // without the player
     std::vector<CProto::leagueApplicantsInfo> applicants;
     CProto::List<CProto::leagueMonsterInfo> beasts;
@@ -49,7 +49,7 @@ struct OwnLeague : League {
     using League::operator=;
     void tell(Client& client);
 
-    bool treeWaits = true, trialWaits = true; // whether a badge shows the player that something waits there
+    bool treeWaits = true, trialWaits = true; // whether the tree and the trial have a badge that calls the player there
 };
 
 // A feature's state for each league that the player has been in, by the league's guid.
@@ -59,7 +59,7 @@ struct ByLeague : std::map<uint64_t, State> {
 };
 
 template <class State>
-State& inLeague(Player& player) // the state for the current league
+State& inLeague(Player& player) // the feature's state for the player's current league
 {
     const auto league = player.state<OwnLeague>().info.guid;
     return player.state<ByLeague<State>>().try_emplace(league, player).first->second;
@@ -72,8 +72,9 @@ bool requirePost(Client& client, CProto::eIdentity least); // also refuses membe
 
 const league::leagueLevelConfig& limitsOfLeague(World& world, uint32_t level);
 bool hasPrayed(Player& player, uint64_t member); // whether the player has prayed for the member today
-bool mayPray(Player& player); // whether the player has a prayer left today
-// Adds the bonuses of the league's beasts. Call it last, because they raise the attributes by percentages.
+bool mayPray(Player& player); // whether the player may say another prayer today
+// Adds the bonuses of the league's beasts. Call this after all other bonuses have been added, because the beasts'
+// bonuses can be percentages of the sum.
 void addGainsOfBeasts(Player& player, std::span<uint32_t> attributes);
 void listLeaguesToJoin(Client& client); // replies with the first page of leagues
 bool joinLeague(Player& player, uint64_t guid); // makes the player a member; false: there is no such league

@@ -22,7 +22,9 @@ namespace {
 // How often the player can water the tree in a day, and how many peaches the basket holds.
 constexpr int kWaterings = 3, kMostPeaches = 3;
 constexpr int kChoreSeconds = 600, kRipeningSeconds = 7200;
-constexpr int kWateringBrings = 10, kMonkeysBring = 30; // how much contribution and prosperity each brings
+// What the player earns by watering the tree and by driving away monkeys: this many points of contribution, and as many
+// of prosperity.
+constexpr int kWateringBrings = 10, kMonkeysBring = 30;
 constexpr int kMonkeyStage = 7606;
 constexpr Amount kPeach { Kind::Energy, 10 };
 
@@ -215,8 +217,8 @@ const league::leagueMonsterGrowInfo* growthOf(Player& player, const leagueMonste
         [&](auto& step) { return step.id() == beast.id && step.building_level() == level; });
 }
 
-// Gives spirit to the beast once. Returns the reason for a refusal, or null after success; `given` then includes the
-// spirit.
+// Gives spirit to the beast once, and adds the amount to `given`. If that isn't possible, returns the reason, otherwise
+// null.
 const char* infuseOnce(Client& client, leagueMonsterInfo& beast, int& given)
 {
     auto& player = client.player();

@@ -120,7 +120,8 @@ void rankLeagues(Client& client, const ZQCMD_CSC_LEAGUE_RANKLISTCS&)
     client.reply(reply);
 }
 
-// Calls for members in the chat lead to this request at any level, so the level must be checked here.
+// Players of any level can send this request by tapping a league's advertisement in the chat, so the level must be
+// checked here.
 void applyToLeague(Client& client, const ZQCMD_CSC_LEAGUE_APPLYCS& request)
 {
     if (!requireFeature(client, kLeagueFeature))

@@ -1,4 +1,5 @@
-// The league's store. Its first list is restocked each day. The second offers different rarities every six hours.
+// The league's store has two lists of goods. The first list is restocked each day. The second list has rarities, which
+// change every six hours.
 
 #include "ModelManager/Lookup.h"
 #include "network/protocol/LeagueBuildingMessages.h"

@@ -1,7 +1,10 @@
 // The league's trial. The members first defeat guards, which angers the boss until he comes out. A trial is already
-// under way when the player first looks at it, and other members have done some of the work. Test orders: "trial in
-// SECONDS" plans the next trial, "trial boss" makes the boss come out, "trial beaten" lets the other members defeat
-// him, and "trial won" the player.
+// under way when the player first looks at it, and other members have done some of the work. Test commands:
+//
+//     trial in SECONDS    plans the next trial
+//     trial boss          makes the boss come out
+//     trial beaten        the other members defeat the boss
+//     trial won           the player defeats the boss
 
 #include "Model/league_trial.pb.h"
 #include "ModelManager/Lookup.h"
@@ -22,7 +25,7 @@ namespace {
 
 constexpr int kTrialSeconds = 3600, kTrialPause = 23 * 3600;
 constexpr int kGuardLife = 100, kGuardWound = 40;
-// The highest level of the bonus for defeating a guard. The level is also the bonus in percent.
+// Each guard gives the boss a bonus of up to this many percent. The bonus shrinks as the guard loses health.
 constexpr int kTopEffect = 5;
 constexpr int kAngerOfAWin = 20, kAngerOfALoneWin = 34;
 // A player can fight `kTrialFights` times against the guards, and as often against the boss.
@@ -37,7 +40,7 @@ struct NextTrial {
     explicit NextTrial(Player&) { }
 
     int64_t start = 0;
-    uint64_t league = 0; // the league of the last trial
+    uint64_t league = 0; // the league for which the player last fought in a trial
     bool isKnown = false; // the player has looked at the trial
 };
 
@@ -72,9 +75,8 @@ struct LeagueTrial {
             round.wounds = { 0, 60, kGuardLife, 20 };
         }
     }
-    // Updates the trial to the current time. If the boss has come out, he is defeated before the trial ends, even
-    // without the player. The ranking stays until somebody hits the next trial's boss, or until that trial is over. The
-    // player's share of the reward stays until it's claimed.
+    // If the trial's time is over, ends the trial and plans the next one. If the boss is out by then, the other members
+    // defeat him. The ranking remains until somebody hits the boss of the next trial, or until that trial ends.
     LeagueTrial& upToDate()
     {
         auto& next = player.state<NextTrial>();
@@ -152,8 +154,8 @@ LeagueTrial* trialOf(Client& client)
     return requireLeague(client) ? &inLeague<LeagueTrial>(client.player()).upToDate() : nullptr;
 }
 
-// Updates the badge of the trial's building. Until the player first looks, the badge stays lit, because a trial is
-// under way then.
+// Updates the badge on the trial's building, which shows that the player can fight or claim a reward there. Until the
+// player has looked at a trial for the first time, the badge is always lit.
 void hintAtTrial(Client& client)
 {
     auto& player = client.player();
@@ -258,7 +260,7 @@ void fightBoss(Client& client, LeagueTrial& trial)
             .turns = 4,
             .whenTimeIsUp = Terms::Lose });
     if (!battle.won())
-        battle.result.result = -1; // the client shows this as "Almost", because no player can defeat the boss alone
+        battle.result.result = -1; // shows "Almost" instead of "Defeat", because nobody can defeat the boss alone
     trial.hit(trial.player.guid, trial.player.values.name, battle.won() ? round.life : int(battle.result.total_damage));
     round.restsUntil = trial.now() + kTrialRestSeconds;
     tellTrialFight(client, battle, fightRewardsOf(client.world, trial.row().bossrewardid(), false));

@@ -15,7 +15,8 @@ namespace {
 
 constexpr int kLuckyBuyer = 5, kNoLimit = -1;
 
-// In each offer, `count1` is how many the player has bought today, and `count2` how many all players have.
+// In each offer, `count1` is the number that the player has bought today, and `count2` the number that all players
+// together have ever bought.
 struct Pawnshop {
     explicit Pawnshop(Player&)
     {
@@ -29,7 +30,7 @@ struct Pawnshop {
             { { { 3, 4431002, 1 } }, { { 3, 4431001, 4 } }, { { 3, 4431009, 1 } }, { { 3, 4430011, 1 } } });
     }
 
-    // Adds an offer. The client shows the offer that was added last on top.
+    // Adds an offer. The client lists the offers in reverse order, the newest first.
     void add(const char* name, int price, int aDay, int sold, int stock, std::initializer_list<stStoreItem> goods)
     {
         stLimitStoreItemInfo lot;
@@ -46,7 +47,7 @@ struct Pawnshop {
         store.entries.push_back(lot);
     }
 
-    static bool sell(stLimitStoreItemInfo& lot, const Person& buyer) // true: the buyer gets it for free
+    static bool sell(stLimitStoreItemInfo& lot, const Person& buyer) // returns whether this buyer pays nothing
     {
         if (++lot.count2 % kLuckyBuyer != 0)
             return false;

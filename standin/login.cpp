@@ -28,8 +28,8 @@ std::string fromHex(std::string_view hex)
     return bytes;
 }
 
-// The partitions. An account has a separate character on each of them. It always has one on the first partition. The
-// last partition is full.
+// The partitions are separate copies of the game world, so an account can have a character on each. New accounts have a
+// character only on the first partition. The last partition accepts no more players.
 struct {
     uint16_t id;
     const char* name;
@@ -62,7 +62,8 @@ void logIn(Client& client, const ZQCMD_CSC_LOGINCS& request)
     reply.encrypt_info.prime = prime;
     reply.encrypt_info.generator = kGenerator;
     reply.encrypt_info.server_public = session.agreement->publicValue();
-    // The client sends these requests before client and server have agreed on a key, so they use a fixed one.
+    // The client always encrypts these requests with the fixed key, because it sends them before it has agreed on
+    // another key with the server.
     reply.encrypt_info.fixed_key_cmds = { ZQCMD_CSC_LOGINCS::GetCommandID(), ZQCMD_CSC_PUBLICYCS::GetCommandID() };
     client.reply(reply);
 }
@@ -80,9 +81,9 @@ void agreeOnKey(Client& client, const ZQCMD_CSC_PUBLICYCS& request)
     auto& account = session->player->account;
     const bool isStranger = client.world.due("stranger", "").has_value();
     if (isStranger)
-        client.world.obey("stranger"); // plans it again, because it stays in force until the player enters a partition
+        client.world.obey("stranger"); // due() removes orders, but this one must hold until a partition is entered
     auto& played = reply.login_ret.last_part_ids;
-    // The account may not have a character on this partition yet.
+    // The partition that the player has chosen last, perhaps without creating a character there.
     const int lastChosen = client.world.lastPartitions[account];
     for (auto& [id, name, mark, value] : kPartitions) {
         stPartInfo partition;
@@ -135,7 +136,7 @@ void logInToGame(Client& client, const ZQCMD_CSC_GSLOGINCS&)
         client.enterGame();
 }
 
-// The test order "queue 5" gives the fifth position in a queue to players who log in, and to those who already wait.
+// The test command "queue 5" gives the fifth position in a queue to players who log in, and to those who already wait.
 // "queue 0" lets them in.
 void setQueue(World& world, const std::string& length)
 {
@@ -159,7 +160,7 @@ void kick(World& world, const std::string& text)
     tellAll(world, message);
 }
 
-// The test order "ticker TEXT" lets a text run along the top of all players' screens.
+// The test command "ticker TEXT" lets a text run along the top of all players' screens.
 void runTicker(World& world, const std::string& text)
 {
     ZQCMD_SC_SYSTEM_TIPSC news;

@@ -1,4 +1,4 @@
-// The mailbox. The client requests it shortly after it has entered the game. Test orders:
+// The mailbox. The client requests it shortly after it has entered the game. Test commands:
 //
 //     mail Wren TEXT             Wren sends a letter; "mail Wren from NAME: TEXT" shows another name
 //     notice TITLE: TEXT         sends a system mail with some silver

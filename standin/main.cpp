@@ -1,6 +1,6 @@
 // standin_servers BUNDLE SETTINGS: runs the servers, and writes a settings file with their addresses. Prints "ready",
-// then reads one test order per line, and answers each with "ok" or an error message. Stops at the end of the input.
-// The line "flaws" returns the flaws since the last time, separated by tabs.
+// then reads one test command per line, and answers each with "ok" or an error message. Stops at the end of the input.
+// The line "flaws" prints the flaws that were found since the previous such line, separated by tabs.
 
 #include "engine/base/log.h"
 #include "standin/servers.h"
@@ -9,7 +9,8 @@
 #include <iostream>
 #include <unistd.h>
 
-// Returns the flaws, including those of all requests that have arrived.
+// Returns all flaws so far. The empty order makes the servers handle the requests that have already arrived, which may
+// cause more flaws.
 static std::string takeFlaws(standin::Servers& servers)
 {
     servers.order("");
@@ -26,7 +27,7 @@ int main(int count, char** arguments)
         return 2;
     }
     int output = dup(STDOUT_FILENO);
-    dup2(STDERR_FILENO, STDOUT_FILENO); // the log, which is written to standard output, goes to standard error
+    dup2(STDERR_FILENO, STDOUT_FILENO); // moves the log to standard error; only say() writes to standard output
     auto say = [output](const std::string& line) { return write(output, (line + '\n').data(), line.size() + 1) > 0; };
     try {
         standin::Servers servers(arguments[1]);

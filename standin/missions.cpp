@@ -1,5 +1,5 @@
-// The daily missions, and the activities with lists of tasks. The test order "errand "On the Road" 5" counts five more
-// actions for that mission.
+// The daily missions, and the activities with lists of tasks. The test command "errand "On the Road" 5" counts five
+// more actions for that mission.
 
 #include "standin/missions.h"
 
@@ -27,7 +27,7 @@ struct Errands {
     explicit Errands(Player&) { }
 
     std::array<uint16_t, 12> counters {};
-    uint8_t collected = 0; // one bit for each box
+    uint8_t collected = 0; // the reward boxes that the player has opened, as bits
 };
 
 int errandScore(Player& player)
@@ -91,14 +91,14 @@ void orderErrand(World& world, const std::string& rest)
         client->player().state<Errands>().counters.at(counter) += count;
 }
 
-// The lists of tasks. One depends on the player's level, the other on the number of evenings since the player joined.
+// Two lists of tasks that bring rewards: reaching certain levels, and playing on seven evenings.
 
 constexpr int kPlanPrice = 100;
 
 struct TaskLists {
     explicit TaskLists(Player&) { }
 
-    int evenings = 0; // the number of evenings so far; 0: the player hasn't joined
+    int evenings = 0; // the evening that the player has reached, counted from 1; 0: the player hasn't joined
     std::set<std::pair<int, int>> claimed; // activity and row of the claimed rewards
 };
 
@@ -112,7 +112,7 @@ ZQCMD_CSC_ACTIVITY_TASK_DETAILSC describeTasks(Player& player, int activity)
             state = ButtonStatus::disabled;
         detail.rewardDetails.push_back({ "<S>" + text + "</S>", state, items });
     };
-    // Silver and gold also need an id, or the client doesn't show them.
+    // Silver and gold have the id 1 below, because the client shows no reward without an id.
     constexpr int16_t kItem = 3, kSilver = 8, kGold = 9;
     if (activity == kTaskRewardsEvent) {
         detail.layoutName = "tasks_thanks";

@@ -5,8 +5,8 @@
 #include <utility>
 #include <vector>
 
-// Names that test orders can use instead of ids: "refuse PET_CALL", "events Honey Talisman", "give "Layer Cake" 3". All
-// functions accept ids, too, and throw std::runtime_error for an unknown name.
+// Names that test commands can use instead of ids, as in `refuse PET_CALL`, `events Honey Talisman` or
+// `give "Layer Cake" 3`. All functions accept ids, too, and throw std::runtime_error for an unknown name.
 namespace standin {
 
 using Names = std::vector<std::pair<std::string_view, int>>;
@@ -29,7 +29,7 @@ Names namesIn(const Tables&... tables)
 // `word` is a name from commands.def without its prefix ZQCMD_, ZQCMD_CSC_, ZQCMD_CS_ or ZQCMD_SC_.
 int commandOf(const std::string& word);
 int eventOf(const std::string& word);
-int activityOf(const std::string& word); // finds an adventure, or else an event
+int activityOf(const std::string& word); // the name of an adventure or of an event
 int guideOf(const std::string& word);
 
 }

@@ -62,8 +62,8 @@ stSkillData trickAt(World& world, int id, int level)
     return trick;
 }
 
-// Returns a pet as it is when it reaches the level. With each level, an attribute rises by its own rate, in ten
-// thousandths, times the pet's growth.
+// Returns a pet that has just reached `level`. Each level raises each attribute by the attribute's rate in the table,
+// times the pet's growth, divided by 10,000.
 PetGrid petAt(World& world, int id, int level = 1, int stage = 0, int trickLevel = 1)
 {
     auto& table = world.table<pet::petlist>();
@@ -133,7 +133,7 @@ int64_t countPets(Player& player, int id)
     return std::ranges::count(player.state<Pets>().grids, id, &PetGrid::pet_id);
 }
 
-// If the player already has the pet, gives the souls that would call it instead.
+// Gives or takes a pet. Players who already have the pet get souls instead, as many as calling the pet costs.
 void changePets(Player& player, int id, int by)
 {
     auto& pets = player.edit<Pets>();

@@ -1,4 +1,4 @@
-// The player's own values, such as level and gold, and paying and receiving goods. The test order "push player gold=5
+// The player's own values, such as level and gold, and paying and receiving goods. The test command "push player gold=5
 // level=12" sets values.
 
 #include "engine/base/log.h"
@@ -199,7 +199,7 @@ Player::Player(World& home, std::string name, uint64_t id, bool hasPlayed)
     values.spirit = values.resdata.spiritmax = 30;
     values.rewardindexes.setsize(values.rewardindexes.capacity); // no award of the card album has been claimed
     values.enchantlevels = { 0, 0, 0, 0, 0 };
-    values.memberflags = { 0xff, 0x01 }; // these bits make the client show and sell memberships everywhere
+    values.memberflags = { 0xff, 0x01 }; // one bit for each place where the client can show or sell memberships
     if (isAdvanced) {
         values.enchantlevels = { 6, 4, 2, 0, 0 };
         values.name = account;
@@ -213,7 +213,7 @@ Player::Player(World& home, std::string name, uint64_t id, bool hasPlayed)
         values.energy = 80;
         values.spirit = 20;
         values.yuanqi = 5'000;
-        values.rewardindexes[20] = values.rewardindexes[22] = 2; // the awards claimed in the album's series 100 and 102
+        values.rewardindexes[20] = values.rewardindexes[22] = 2; // two awards claimed in each of the series 100 and 102
         values.rewardindexes[21] = 1;
         values.epictime = 5 * 60 * 60; // the next epic draw is free in five hours, the next rare one now
         values.drawtimes = 3;

@@ -14,8 +14,8 @@ namespace standin {
 class Client;
 class World;
 
-// All that the game server knows about a player. Each feature keeps its part in a struct of the protocol's records, in
-// a file of its own:
+// All that the game server knows about a player. Each feature defines a struct for its part of the data, in the
+// feature's own file:
 //
 //     struct Pets {
 //         explicit Pets(Player& player) { if (player.isAdvanced) ... } // runs at the first use
@@ -23,7 +23,7 @@ class World;
 //         std::vector<PetGrid> grids;
 //     };
 //
-// When a request's handler or a test order changes something through `edit`, `pay`, `give` or `values`, the client is
+// When a request's handler or a test command changes something through `edit`, `pay`, `give` or `values`, the client is
 // sent the changes once, after the handler has run.
 class Player {
 public:
@@ -37,9 +37,10 @@ public:
     bool hasCharacter;
     uint16_t guideProgress = 17; // 17: all guides are finished
     CProto::ZQCMD_CSC_USERINFO_SYNSC values; // the player's own values, which command 201 sends to the client
-    int64_t toldTime; // when the features last learned how much time has passed
+    int64_t toldTime; // when the handlers from Rules::onPass last ran for this player
 
-    // Returns a feature's state to read it, or to make changes that the reply itself contains.
+    // Returns a feature's state. Use this function for reading, and for changes that the reply reports to the client
+    // anyway. For all other changes, use edit(), which also pushes the state to the client.
     template <class State>
     State& state()
     {
@@ -63,8 +64,8 @@ public:
     // Returns the value of a VIP privilege at the player's VIP level, or `higherVipLevel` levels above it. 0: none.
     int privilege(int id, int higherVipLevel = 0) const;
 
-    // Pushes the values that have changed. `anyway` selects values that are pushed even if they haven't changed, by
-    // their bits in the message.
+    // Pushes the values that have changed, and those for which `anyway` returns true. `bit` is the value's bit in the
+    // message.
     void tellValues(
         Client& client, const std::function<bool(int bit)>& anyway = [](int) { return true; });
     void tellChanges(Client& client);

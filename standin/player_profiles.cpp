@@ -1,5 +1,5 @@
-// What the player can see of simulated players (commands 316 and 319). With the test order "every 10 live", these
-// players are active while a person plays.
+// What the player can see of simulated players (commands 316 and 319). After the test command
+// "every 10 live", these players do something every ten seconds while a person plays.
 
 #include "standin/player_profiles.h"
 
@@ -96,7 +96,7 @@ void showPerson(Client& client, const ZQCMD_CSC_BASICUSER_INFOCS& request)
     client.reply(reply);
 }
 
-// Chat messages for about an hour without repetitions.
+// Chat messages that are sent one after the other. After about an hour, they repeat.
 constexpr const char* kTalk[] = {
     "say Bramble world Has anybody seen a very small hat?",
     "say Minnow world The goose has it.",
@@ -172,8 +172,9 @@ constexpr const char* kLetters[] = {
 constexpr const char* kDoings[] = { "thief", "present Oakley", "challenger", "returns", "befriend Alder",
     "present Alder" };
 
-// The test order "live", for a person who plays. Time passes, energy comes back within minutes instead of days, and
-// each fourth call makes a simulated player say or do something.
+// The test command "live" makes the server livelier for playing by hand. The simulated clock starts to run, and energy
+// comes back within minutes instead of hours. Each fourth time that the order is given, a simulated player says or does
+// something.
 void live(World& world, const std::string&)
 {
     world.run();

@@ -17,8 +17,7 @@ using namespace standin;
 
 namespace {
 
-// Returns the player's score in a ranking. In the campaign, that's the number of stars won. For simulated players it
-// follows from their level, with some variation.
+// Returns a player's score in a ranking. The scores of simulated players are made up, mostly from the players' levels.
 int scoreIn(World& world, RankKind kind, const Person& who)
 {
     switch (kind) {
@@ -67,7 +66,7 @@ ZQCMD_CSC_RANKLISTSC rankingFor(Player& player, const ZQCMD_CSC_RANKLISTCS& requ
     reply.scope = request.scope;
     reply.kind = request.kind;
     reply.limit =
-        // This limit has room for all friends and the player, whom the client puts last.
+        // The ranking of friends needs room for one more: the player, whom the client adds at the end.
         request.scope == RankScope::friends ? 51 : 50;
     reply.own = rankEntry(
         player.world, request.kind, { player.guid, name.c_str(), me.sex, me.level, me.viplevel, me.combat, false });

@@ -1,5 +1,5 @@
 // Buying gold with real money. The web service assigns an order id. The payment platform reports the payment, which the
-// test order "paid order-1 lamp.gold60" simulates. The gold is credited when the client requests it (command 885).
+// test command "paid order-1 lamp.gold60" simulates. The gold is credited when the client requests it (command 885).
 
 #include "engine/base/format.h"
 #include "Model/charge_item_list.pb.h"

@@ -19,7 +19,8 @@ constexpr int answerTo(int command)
         : command;
 }
 
-// Returns the result that means a refusal. It's 1 for most commands, for which 0 means success.
+// Returns the result code with which the reply to the command reports a refusal. Most commands use 1 for a refusal and
+// 0 for success, but some use 0 for a refusal.
 int refusalOf(int command)
 {
     static constexpr int kRefusedByZero[] = { answerTo(ZQCMD_CS_ASK_SKILL_LEVELUP), ZQCMD_CSC_BASICUSER_INFO,
@@ -48,7 +49,8 @@ bool isTakenAnyway(int command)
     return std::ranges::count(kCommands, command);
 }
 
-// Whether the reply can't contain a reason. These replies have a text, but the client shows it only after a success.
+// Whether the reason for a refusal must be sent separately. The replies to these commands have a text, but the client
+// shows it only after a success.
 constexpr bool hasNoRoomForReason(int command)
 {
     return command == ZQCMD_CSC_SUMMON_GENERAL || command == ZQCMD_CSC_GET_FRIEND_DROP;

@@ -94,7 +94,7 @@ int monthAt(time_t time)
     return localtime_r(&time, &date)->tm_mon;
 }
 
-// Players who were away on the first day of the month get the gifts on their return.
+// Players with a membership get gifts at the beginning of each month, or on their return if they were away then.
 void giveMembersTheirGifts(Client& client, int64_t since)
 {
     if (monthAt(since) == monthAt(client.world.now()))
@@ -104,8 +104,8 @@ void giveMembersTheirGifts(Client& client, int64_t since)
             client.award({ { Kind::Item, 1, gift } });
 }
 
-// The test order "push rewards menus=9 card=3 recharged=0" sets the reward menus that are shown, as bits, and the days
-// left of the monthly card.
+// The test command "push rewards menus=9 card=3 recharged=0" sets which reward menus are shown (as bits), how many days
+// are left of the monthly card, and whether the player has ever bought gold.
 void pushRewards(Client& client, const Rules::Values& values)
 {
     auto& rewards = client.player().edit<Rewards>();

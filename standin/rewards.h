@@ -19,18 +19,19 @@ struct Rewards {
 
     // The claimed rewards; which ones are earned follows from the player's level and `days`.
     CProto::ZQCMD_REWARD_SYNCSC sync;
-    std::array<int, 4> days {}; // days with a login, as each of the reward menus counts them
+    std::array<int, 4> days {}; // the number of days with a login, counted separately for each reward menu
     int64_t festivalEnds = 0; // the first day after the festival
-    int cardDays = -1; // days left of the monthly card, even if the message can't hold so many; negative: no card
+    int cardDays = -1; // days left of the monthly card; negative: no card (the message can only hold up to 127)
 };
 
-// The benefits of a membership, in the order of the global table. kHamper and kPicnic are gifts, the others extra
-// silver in percent.
+// The benefits of a membership, in the order of the global table. For kHamper and kPicnic, the table has the ids of
+// gifts. For the other two, it has percentages of extra silver.
 enum MemberPerk { kSilverOfFights, kHamper, kSilverOfLogins, kPicnic, kMemberPerks };
 int memberPerk(Player& player, MemberPerk perk); // 0: the player isn't a member
 
 const std::map<int, Kind>& rewardKinds(); // the kinds of goods, by their numbers in reward lists and gift bags
-// Returns a list of the reward table, with the bonus for the player's VIP level and `moreSilver` percent more silver.
+// Returns the rewards that the reward table lists under this id. They include the bonus for the player's VIP level, and
+// `moreSilver` percent more silver.
 Goods awardList(Player& player, int id, int moreSilver = 0);
 
 }

@@ -1,6 +1,6 @@
-// Robbing gangs and simulated players to get fragments of skills. Test orders:
+// Robberies. The player robs gangs and simulated players to get fragments of skills. Test commands:
 //     booty 3          the third robbery that the player wins brings the fragment; otherwise it's random
-//     victims 2        always offers this list of victims from now on
+//     victims 2        from now on, always offers the same victims, those of list 2
 //     push victims     tells the client that its list of victims is out of date
 
 #include "Model/battlemap.pb.h"
@@ -29,11 +29,11 @@ struct Robberies {
     std::minstd_rand dice;
     int lists = 0;
     std::optional<int> onlyList;
-    int winsUntilBooty = 0; // 0: a random number decides
+    int winsUntilBooty = 0; // won robberies until one of them brings the fragment; 0: left to chance
 };
 
-// Returns a gang of three enemies from one chapter of the campaign. Stronger gangs are more likely to lose the
-// fragment.
+// Returns a gang of three enemies from one chapter of the campaign. Winning against a stronger gang is more likely to
+// bring the fragment.
 stVictimProfile gangOf(Player& player, int number)
 {
     const int chief = 10101 + number / 6 % 3 * 100, rate = 1 + number % 4;
@@ -61,7 +61,7 @@ stVictimProfile victimOf(World& world, const Person& person)
     return victim;
 }
 
-// Offers gangs and the simulated players with the nearest level, alternately.
+// Lists whom the player can rob: gangs, and simulated players of about the same level as the player.
 void listVictims(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_VICTIM_LISTCS& request)
 {
     constexpr int kOfEach = 6;
@@ -85,8 +85,8 @@ bool payForRobbery(Player& player)
     return player.pay({ { Kind::Spirit, player.world.table<global::globallist>().globals(3).intvalue(0) } });
 }
 
-// Checks the conditions of a robbery and takes the spirit for its first fight. If that isn't possible, refuses the
-// request and returns null.
+// Checks whether the player may rob this victim, and deducts the spirit points that the first fight costs. Refuses the
+// request and returns null if the player may not, or has too few points.
 const stVictimProfile* setOut(Client& client, const FragmentRobbery& request)
 {
     auto& player = client.player();

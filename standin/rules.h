@@ -14,7 +14,7 @@ class Client;
 class Player;
 class World;
 
-// How the servers react to requests, events and test orders. An order is a line of text with which a test changes the
+// How the servers react to requests, events and test commands. An order is a line of text with which a test changes the
 // game. Each feature registers its handlers in a file of its own, which features.def lists:
 //
 //     void callPet(Client& client, const ZQCMD_CSC_PET_CALLCS& request)
@@ -35,8 +35,8 @@ class World;
 //         rules.order("hatch", [](World& world, const std::string& rest) { ... }); // "hatch ..."
 //     }
 //
-// A request without a handler counts as a flaw, and so does a handler that throws. The client gets an empty reply then.
-// An order that can't be carried out throws std::runtime_error.
+// If a request has no handler, or if its handler throws, the client gets an empty reply, and a flaw is reported, which
+// makes tests fail. The handler of an order throws std::runtime_error if the order can't be carried out.
 struct Rules {
     using Values = std::map<std::string, std::string>;
     using Answer = std::function<void(Client&, const CProto::PackBody*)>;
@@ -76,7 +76,7 @@ struct Rules {
     // onLogin are skipped.
     void onEnter(Greeting function) { greetings.emplace_back(std::move(function), false); }
     void onLogin(Greeting function) { greetings.emplace_back(std::move(function), true); }
-    // Called regularly. Gets the time of the last call.
+    // The handler is called regularly, with the time of its last call.
     void onPass(Passing function) { passings.push_back(std::move(function)); }
     void onNewDay(Greeting function); // called once, even if several days have passed
     // Called after each request that wasn't refused.

@@ -22,7 +22,7 @@ namespace standin {
 
 namespace {
 
-constexpr int kDrops = 2; // pushes per millisecond during the test order "flood"
+constexpr int kDrops = 2; // pushes per millisecond during the test command "flood"
 constexpr size_t kFloodAhead = 0x10000; // a flood pauses while so many bytes wait for a client
 
 ODSocket openDoor(uint16_t& port)
@@ -67,8 +67,8 @@ Servers::Servers(const std::string& bundle)
 {
     auto settings = readSettings(bundle + "/settings.json");
     m_world.frameKey = settings["frameKey"].GetString();
-    // The sizes of the packages' parts. A full download has enough parts to show its progress. An update has so few
-    // that the client doesn't ask before it starts.
+    // Packages are split into parts of these sizes, in bytes. A full download has enough parts to show its progress. An
+    // update has so few that the client downloads them without asking the player.
     m_world.files = makeContent(CONTENT, m_world.frameKey, { .full = 10, .update = 100 });
 
     auto set = [&](const char* name, const std::string& value) {

@@ -14,7 +14,8 @@
 
 namespace standin {
 
-// Runs a login and game server and a content server on free local ports, on a thread of their own.
+// Runs the development servers in a thread of their own, on free local ports. One server handles logins and the game,
+// and the other sends files.
 //
 //     standin::Servers servers(bundlePath());
 //     ... connect to 127.0.0.1, servers.port() ...
@@ -30,7 +31,7 @@ public:
     // The content of the bundle's settings.json, but with these servers' addresses.
     const std::string& settings() const { return m_settings; }
 
-    // Carries out a test order. The orders are listed in world.cpp and in the features' files. Returns an error
+    // Carries out a test command. The orders are listed in world.cpp and in the features' files. Returns an error
     // message, or an empty string after success.
     std::string order(const std::string& text);
 
@@ -50,7 +51,7 @@ private:
     uint16_t m_contentPort = 0;
     ODSocket m_gameDoor, m_contentDoor;
     std::list<std::unique_ptr<Connection>> m_connections;
-    std::chrono::steady_clock::time_point m_nextDrops; // when the next pushes of the test order "flood" are due
+    std::chrono::steady_clock::time_point m_nextDrops; // when the next pushes of the test command "flood" are due
 
     std::mutex m_mutex; // guards m_orders and m_stopping
     std::vector<Order> m_orders;

@@ -223,8 +223,8 @@ void Lesson::announce(Client& client) const
     client.push(tip);
 }
 
-// The skills of an advanced account. The general in the last column has none yet. There are spare skills of each grade,
-// some to sell or to feed to others, and one whose level the player can't raise yet.
+// The skills of an advanced player. The general in the last column wears none yet. The spare skills, which no general
+// wears, cover all grades. One of them has a level that the player can't raise yet.
 Skills::Skills(Player& player)
 {
     constexpr struct {

@@ -12,24 +12,25 @@ class Client;
 class Player;
 class World;
 
-// Returns a skill that no general wears, with the data that the server sends about `level` and the next level.
+// Returns a skill of the given level, with its values at this level and at the next. No general wears the skill.
 CProto::stSkill skillAt(World& world, int id, int level);
 
-// Returns the skill that a general is born with. Feeding can have raised it above `level`.
+// Returns the skill that a general is born with. `level` is the level that the skill has through the general's
+// practice. Feeding can have raised the skill further.
 CProto::stSkillEx bornSkill(Player& player, int general, int id, int level);
 
 // Raises a skill of a general or a pet by feeding it items or other skills.
 struct Lesson {
     struct Material {
         bool isItem;
-        int index; // the grid in the bag, or the skill's index
+        int index; // the number of the item's grid in the bag, or the index of the skill
     };
     std::string skillName;
     int grade;
     bool ofPet;
     int exp; // the skill's total experience so far
     int highestLevel; // the highest level that the player can reach at the moment
-    int ownIndex = -1; // the index of the fed skill, which can't be its own material
+    int ownIndex = -1; // the index of the skill that is raised, which can't be fed to itself
     int level = 0, gainedLevels = 0, gainedExp = 0; // results of the lesson
 
     // Takes the materials, and one silver for each point of experience gained. If that isn't possible, refuses the
@@ -52,7 +53,7 @@ struct Skills {
     void tell(Client& client);
 
     void add(CProto::stSkill skill); // uses the first free index; if none is free, the skill goes into `waiting`
-    int wornIn(int column) const; // the index of the worn skill; -1: none
+    int wornIn(int column) const; // the index of the skill that the general in this column wears; -1: none
     bool hasSpare() const; // whether there is a skill that no general wears
     bool isFull() const;
 

@@ -1,4 +1,4 @@
-// Titles: earning and wearing them. The test order "push title id=Duellist" grants one. With "show=0" the box that
+// Titles: earning and wearing them. The test command "push title id=Duellist" grants one. With "show=0" the box that
 // announces it closes by itself.
 
 #include "standin/titles.h"
@@ -33,7 +33,7 @@ const title::titleinfo& rowOfTitle(World& world, int id)
     return *row;
 }
 
-// The titles that the player has earned. The festival's title expires after a week.
+// All titles, each with its state: unearned, earned or worn. Some titles expire.
 struct Titles {
     explicit Titles(Player& player)
     {
@@ -58,7 +58,7 @@ struct Titles {
     void tell(Client& client) { client.push(list); }
 
     ZQCMD_SC_TITLE_STATE_LIST_SYNSC list;
-    bool known = false; // whether titles that were earned before the first login have been granted
+    bool known = false; // whether the titles that the player deserves at the first login have been granted
 };
 
 void wearTitle(Client& client, const ZQCMD_CSC_TITLE_USECS& request)
@@ -108,7 +108,7 @@ std::vector<int> titlesToGrant(Player& player)
     return earned;
 }
 
-// Grants the titles that the player earned before the first login. They aren't announced.
+// At the first login, grants the titles that the player already deserves. These titles aren't announced.
 void welcomeWithTitles(Client& client)
 {
     auto& titles = client.player().state<Titles>();
@@ -130,7 +130,7 @@ void grantEarnedTitles(Client& client, int)
 void orderTitle(Client& client, const Rules::Values& values)
 {
     const int id = idOf(values.at("id"), namesIn(client.world.table<title::titlelist>().titles()));
-    if (client.isPlaying()) // only characters can have titles
+    if (client.isPlaying()) // otherwise the client has no character yet
         grantTitle(client, id, !values.contains("show") || values.at("show") != "0");
 }
 

@@ -1,5 +1,5 @@
-// A player's run through the tower (commands 1100 to 1105). Test orders:
-//     tower best 9 5               sets the player's best result to floor 9, fight 5; stories above it count as new
+// A player's run through the tower (commands 1100 to 1105). Test commands:
+//     tower best 9 5               sets the player's best result to floor 9, fight 5; higher floors count as new again
 //     tower floor 9                the next run begins on this floor
 //     tower events fight chest     sets the events of the next floor; kEventWords lists the words
 
@@ -27,7 +27,7 @@ using namespace standin;
 
 namespace {
 
-// Ids of stages; the floor's number is added to them.
+// The id of a stage in the tower is one of these numbers plus the floor's number.
 constexpr int kDoormen = 3000, kChestFight = 3100, kGuardian = 3200;
 constexpr int kFightsOnFloor = 11;
 enum TowerAnswer : uint16_t { kAtTheTop = 4, kWrongName = 13, kBeaten = 18, kAvoided = 21 };
@@ -132,7 +132,7 @@ private:
     int doormen() { return kDoormen + std::clamp(m_floor - 3 + int(roll(6)), 1, topFloor(m_player.world)); }
     VmkEvPveData enemy(int stage) { return { uint32_t(stage), 1 + roll(8) }; }
 
-    // A question about a general. The right answer is the general who asks.
+    // Returns a meeting with a general whose name the player must guess. There are four names to choose from.
     VmkEvAdvData stranger()
     {
         auto& generals = m_player.world.table<general::generallist>().generals();
@@ -225,7 +225,8 @@ void skipFloors(Client& client)
     FightRewards rewards;
     for (int floor = 1; floor < goal.floor; ++floor)
         rewards += towerRewards(player.world, kGuardian + floor);
-    // Puts entries for the same thing next to each other. There can be several, because each can only count to 255.
+    // Puts the entries for the same item next to each other. An item can have several, because one entry counts only up
+    // to 255.
     std::ranges::stable_sort(rewards.drops, {}, &DropItem::id);
     ZQCMD_SC_BATTLE_RESULTSC result;
     result.type = eBattleType::towerSweep;
@@ -288,7 +289,8 @@ void climbOn(Client& client)
     client.reply(reply);
 }
 
-// The events of a floor. Each function returns the reply's result. A battle's record is sent before the reply.
+// The next functions handle the events that the player meets on a floor. Those that return uint16_t return the result
+// code for the reply. If there's a fight, its record is sent before the reply.
 
 bool fightInTower(Client& client, const Side& enemy, Terms terms, const FightRewards& rewards)
 {
@@ -353,7 +355,7 @@ void meetEvent(Client& client, const ZQCMD_PROCESS_EVENTCS& request)
 {
     auto& player = client.player();
     auto& run = player.state<TowerRun>();
-    int next = run.done; // the next event; skips empty fields, which the client doesn't report
+    int next = run.done; // the next event, after any empty ones, which the client passes without a request
     while (next < request.event && next < int(run.floor.events.size())
         && run.floor.events[next].type == TowerEventType::empty)
         ++next;

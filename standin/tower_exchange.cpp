@@ -1,4 +1,5 @@
-// Exchanging the tower's tickets for goods, and the tickets earned with yesterday's rank (commands 1106 to 1108).
+// The tower's shop, where players exchange tickets for goods. Players also claim tickets here for yesterday's rank in
+// the tower. These are the commands 1106 to 1108.
 
 #include "Model/vmk.pb.h"
 #include "ModelManager/Lookup.h"

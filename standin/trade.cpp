@@ -23,8 +23,7 @@ const auto& storeRows(Player& player)
     return player.world.table<store::storeitemlist>().storeitems();
 }
 
-// Whether the date is in the future. The table's dates are local times, as digits that sort by time. An empty date is
-// always in the past.
+// Whether the date is in the future. `date` is a local time, such as "202512312359". An empty date counts as past.
 bool isStillBefore(World& world, const std::string& date)
 {
     const time_t now = world.now();
@@ -88,8 +87,8 @@ void buyFromStore(Client& client, const ZQCMD_CSC_BUYCS& request)
     client.reply(reply);
 }
 
-// Each stock consists of the next eight of kMysticOffers. With each purchase, the client sends the stock's number as a
-// box id, so that the server can refuse offers of an earlier stock.
+// What the mystic merchant sells at the moment. Each time that the stock changes, the next eight of kMysticOffers go on
+// sale. Each purchase names its stock as `box_id`, so the server can refuse offers that are no longer on sale.
 struct MysticStock {
     static constexpr uint32_t kSize = 8;
 
@@ -152,8 +151,8 @@ void buyFromMerchant(Client& client, const ZQCMD_CSC_MYSTIC_BUYCS& request)
     client.reply(reply);
 }
 
-// The test order "push dialog" shows a dialog with these values, for example: push dialog style=0 reason=1
-// values=50,3,3,3,5 content="for 50 energy?" ok=101,0 cancel=1,0,0
+// Handles the test command "push dialog", which makes the client show a dialog. An example:
+// push dialog style=0 reason=1 values=50,3,3,3,5 content="for 50 energy?" ok=101,0 cancel=1,0,0
 void tellOfVipLevels(Client& client, const Rules::Values& values)
 {
     auto text = [&](const char* name, const char* usual = "") {

@@ -1,5 +1,5 @@
 // The wandering road. Winning at a place unlocks the next level there, and the first win also unlocks the next place.
-// The number of fights a day is limited, but the player can buy back a fight for gold. Test order:
+// The number of fights a day is limited, but the player can buy back a fight for gold. Test command:
 //
 //     wandered 3    sets how many of today's fights are used up
 

@@ -1,4 +1,4 @@
-// Wards, which strengthen all fighting generals. Melting generals and souls pays for them.
+// Wards, which strengthen all fighting generals. To pay for wards, players melt generals and souls.
 
 #include "Model/general.pb.h"
 #include "Model/user.pb.h"

@@ -31,7 +31,7 @@ const std::set<std::string> kActions {
     "miskey", // encrypts the reply with a wrong key
     "misframe", // changes the length in the frame's header: "misframe USERINFO_SYN 0"
     "repeat", "skip", "reorder", // change the sequence numbers of frames
-    "win", "lose", // decide the next fight, as its viewer sees it
+    "win", "lose", // let the player who watches the next fight win or lose it
     "newcomer", // the next login gets a new player
     "stranger", // the account seems never to have played, so the title screen suggests a new partition
     "redirect", // sends the next login to the alternate server
@@ -64,7 +64,7 @@ void push(World& world, const std::string& rest)
             found->second(*client, values);
 }
 
-// Also runs the order at once, so that an invalid one is refused.
+// Runs the order now, and lets the server repeat it at the given interval. An invalid order fails in this first run.
 void repeat(World& world, const std::string& rest)
 {
     size_t end = 0;
@@ -286,7 +286,7 @@ void World::obey(const std::string& order)
     } else if (kActions.contains(name)) {
         words >> what >> std::ws;
         if (!what.empty() && std::ranges::none_of(what, [](unsigned char letter) { return std::islower(letter); }))
-            what = std::to_string(commandOf(what)); // a word with lower-case letters is a file's name, or "any"
+            what = std::to_string(commandOf(what)); // only commands are written in capital letters
         std::getline(words, rest);
         m_planned.push_back({ name, what, rest });
     } else {

@@ -29,7 +29,7 @@ struct Session {
 
 // Days begin at midnight local time. They have 23 or 25 hours when the clocks change.
 constexpr int64_t kDay = 24 * 3600;
-int64_t localTime(int64_t time); // in seconds, as if the local time were UTC
+int64_t localTime(int64_t time); // `time` plus the time zone's offset from UTC, both in seconds
 int64_t dayAt(int64_t time); // the number of the local day since 1970
 
 // Network faults that tests can switch on.
@@ -45,10 +45,10 @@ struct NetworkFaults {
 // - First: before the reply
 // - AllFirst: before the reply, along with the player's whole state
 // - WhenAsked: before the reply, but without most of the messages that the client can request
-// - Later: not before a test order sets another timing
+// - Later: only after a test command has set another timing
 enum class PushTiming { Afterwards, First, AllFirst, WhenAsked, Later };
 
-// A test order that is repeated in real time: "every 10 live" repeats "live" every ten seconds.
+// A test command that is repeated in real time: "every 10 live" repeats "live" every ten seconds.
 struct Habit {
     std::string order; // empty: nothing is repeated
     std::chrono::milliseconds pace {};
@@ -60,7 +60,8 @@ class World {
 public:
     explicit World(std::string bundle);
 
-    // Creates an advanced account on partition 1, and new players on all other partitions.
+    // Returns the account's player. If there is none yet, creates an advanced one on partition 1, and a beginner on any
+    // other partition.
     Player& player(const std::string& account, int partition = 1);
     Player& newcomer(const std::string& account); // replaces the account's player on partition 1 by a new player
     Session& newSession(Player& player);
@@ -77,28 +78,28 @@ public:
     }
 
     // Seconds since 1970. The simulated clock stands still until a test sets it with the orders "pass 3600" or "clock
-    // 23:59", or starts it with "live". `tellOfTime` then notifies the features.
+    // 23:59", or starts it with "live". `tellOfTime` then updates the players' data.
     int64_t now() const { return m_clock + (m_runs ? time(nullptr) : 0); }
     void pass(int64_t seconds) { m_clock += seconds; }
     void setClock(int64_t time);
     void run();
-    // Tells the features how much time has passed since the last call, even if the player was away.
+    // Updates the player's data, such as energy, for the time since the last call, the time offline included.
     void tellOfTime(Client& client);
 
-    // Tests can plan a fault for the next time that something happens: "cut GSLOGIN", "refuse b0.z". If one is planned
-    // for this event, `due` removes it and returns the rest of its text.
+    // Tests can plan a fault for the next time that a command or a file is handled: "refuse LOGIN Not today". If one is
+    // planned for this command or file, `due` removes it from the plan and returns the text at the end, "Not today".
     std::optional<std::string> due(const std::string& action, const std::string& what);
     std::optional<std::string> due(const std::string& action, int command)
     {
         return due(action, std::to_string(command));
     }
-    void dropPlannedFaults() { m_planned.clear(); } // drops all planned faults
+    void dropPlannedFaults() { m_planned.clear(); }
 
-    void obey(const std::string& order); // carries out a test order; throws std::runtime_error if it can't
-    // Runs a request's handler or a test order, then pushes the changes. Returns the text of its exception, or an empty
-    // string.
+    void obey(const std::string& order); // carries out a test command; throws std::runtime_error if it can't
+    // Runs `action`, which handles a request or a test command, then pushes the changes. Returns an empty string, or
+    // the text of the exception if one was thrown.
     std::string attempt(const std::function<void()>& action);
-    int keepHabit(); // runs the repeated order if it's due; returns the milliseconds until the next time, or -1
+    int keepHabit(); // runs the repeated order if it's due; returns the milliseconds until it's due again; -1: no order
 
     const Rules rules;
     const std::string bundle;
@@ -108,9 +109,9 @@ public:
     NetworkFaults networkFaults;
     PushTiming pushTiming = PushTiming::Afterwards;
     Habit habit;
-    int queue = 0; // the position in the login queue that the client is shown; 0: no queue
+    int queue = 0; // what each client is told as its position in the login queue; 0: no queue
     int secondsAPoint = 360; // the seconds in which energy and spirit regain one point
-    unsigned beats = 0; // how often the test order "live" has run
+    unsigned beats = 0; // how many times the test command "live" has run
     std::map<std::string, uint16_t> lastPartitions; // the partition on which each account last played
     std::list<Session> sessions; // the newest first
     std::list<Client*> clients; // the newest first

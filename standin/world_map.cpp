@@ -28,7 +28,7 @@ bool takeFromPlace(auto& list, auto matches)
     return true;
 }
 
-// Things with even ids are coins. The others are parcels with cheap presents.
+// Drops with even ids are coins. The others are parcels with cheap presents.
 void pickUpDrop(Client& client, const ZQCMD_CSC_GET_DROPCS& request)
 {
     auto* place = client.player().edit<Places>().find(request.scenario);
@@ -96,8 +96,8 @@ void scatterDrops(Client& client)
 
 }
 
-// A new character knows only the inn, which the guide about affection uses. An advanced account knows all places except
-// the last, and finds something at each.
+// A new player's map shows only the inn, because the tutorial about affection takes place there. An advanced player's
+// map shows all places except the last. Each of them has drops to pick up, or a date.
 Places::Places(Player& owner)
     : player(owner)
 {

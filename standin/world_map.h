@@ -9,7 +9,7 @@ class Player;
 
 enum Place : uint8_t { kKettle, kGuildHall, kBridgeEnd, kKiteHill, kOldWood };
 
-// The general with whom an advanced account has agreed on a date, and the place. The date is still to come.
+// An advanced player (see Player::isAdvanced) starts with a date already planned, with this general and at this place.
 inline constexpr int16_t kSweetheart = 95;
 inline constexpr Place kFirstDatePlace = kKiteHill;
 

@@ -20,8 +20,8 @@ with tempfile.TemporaryDirectory() as folder:
         subprocess.run(start, check=True)  # starts and quits after one frame
     assert kept.exists()
 
-    # A named pipe, which the game would read forever. The limit for file sizes doesn't help, because a pipe has no
-    # size.
+    # A named pipe in place of a music file. The game would read from it forever. The limit for file sizes doesn't help,
+    # because a pipe has no size.
     music = workspace / "sound/music_android/dlbeijing.ogg"
     music.parent.mkdir(parents=True, exist_ok=True)
     os.mkfifo(music)

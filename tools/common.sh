@@ -25,7 +25,7 @@ install_packages() {
     fi
     until run_apt update || [[ $said != */lists/lock* || $SECONDS -gt 600 ]]; do
         echo "Waiting for another apt process to finish."
-        sleep 5 # apt itself waits for its other lock
+        sleep 5 # needed only for the lock on the package lists, because apt itself waits for dpkg's lock
         said=
     done
     run_apt install --no-install-recommends "${missing[@]}" || {
@@ -51,7 +51,7 @@ run_apt() {
     wait $!
 }
 
-# Prints the number of the newest available clang, since compilers for phones are about as new.
+# Prints the version number of the newest clang that apt offers.
 newest_clang() {
     apt-cache pkgnames clang- | sed -n 's/^clang-\([0-9]*\)$/\1/p' | sort -n | tail -1
 }

@@ -22,13 +22,12 @@ endif()
 add_compile_options(-fPIC -fno-semantic-interposition -pthread "$<${plain}:-O2;-DNDEBUG>" "$<$<NOT:${plain}>:${code}>")
 add_link_options(-fuse-ld=lld)
 
-# The warnings for our own code; generated code is compiled without them. They are errors with the compilers of Debian
-# 12 and 13. When optimising, these two wrongly report overlapping copies in std::string, and an overflow where code
-# uses a later member of a struct in an array. So those two warnings are off.
+# The warnings for our own code. Generated code is compiled without them. With the compilers of Debian 12 and 13, each
+# warning is an error. Two warnings are switched off there, because these compilers also give them for correct code.
 add_library(strict INTERFACE)
 target_compile_options(strict INTERFACE -Wall -Wextra -Wpedantic -Wshadow -Wnon-virtual-dtor
     -Wno-unused-parameter -Wno-missing-field-initializers)
-if(CMAKE_CXX_COMPILER_VERSION VERSION_GREATER_EQUAL 13) # an init() may hide the base class's
+if(CMAKE_CXX_COMPILER_VERSION VERSION_GREATER_EQUAL 13) # allows an init() that hides the base class's
     target_compile_options(strict INTERFACE -Wno-overloaded-virtual)
 endif()
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU AND CMAKE_CXX_COMPILER_VERSION MATCHES "^1[24]\\.")
@@ -42,7 +41,7 @@ function(compile_plain target)
     set_target_properties(${target} PROPERTIES PLAIN ON)
 endfunction()
 
-# For code that rarely changes: compiles `count` files as one unit.
+# For code that rarely changes: saves time by compiling `count` files at once, as if they were a single file.
 function(compile_together target count)
     set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE ${count})
 endfunction()
@@ -72,7 +71,7 @@ function(compile_quickly target headers)
         return()
     endif()
     set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
-    # G++ would take the files of a unit for headers.
+    # In files that are compiled together, G++ wrongly gives this warning, because it takes them for headers.
     target_compile_options(${target} PRIVATE $<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage>)
     get_target_property(sources ${target} SOURCES)
     foreach(source ${sources})

@@ -24,7 +24,7 @@ def write_list(title, names):
     write(f"names/{title}.inc", *(f'{{ "{name}", {id} }},' for name, id in names.items()))
 
 
-texts = {}  # the packer reports duplicate names
+texts = {}  # name -> id; the packer reports if two texts have the same name
 listed = (sources / "bundle/texts.txt").read_text("utf-8", "replace")  # the packer also reports wrong encodings
 for id, name in re.findall(r"^(\d+):([A-Z][A-Za-z0-9]*)\b", listed, re.M):
     texts.setdefault(name, id)

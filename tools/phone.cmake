@@ -1,6 +1,6 @@
-# Imitates a phone's compiler with Debian's packages: clang with libc++, Android's jni.h and log.h, and the sizes of the
-# device's types. ZQ_PHONE names the device. Nothing is linked, so all other headers can be this machine's. SDL's
-# headers must not use the desktop's processor instructions.
+# Compiles for a phone's processor with clang and Android's headers from Debian's packages. ZQ_PHONE names the
+# processor, such as aarch64-linux-gnu. Nothing is linked, so all other headers can be the desktop's. Only SDL's headers
+# need a setting, which keeps them from using the desktop's processor instructions.
 set(CMAKE_C_COMPILER clang-${ZQ_CLANG})
 set(CMAKE_CXX_COMPILER clang++-${ZQ_CLANG})
 set(here ${CMAKE_HOST_SYSTEM_PROCESSOR}-linux-gnu)

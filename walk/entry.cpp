@@ -18,7 +18,8 @@ namespace {
 
 constexpr size_t kLastLogLines = 12;
 
-// Sends the order. Reports the flaws of the servers' process as flaws of this process.
+// Sends the order to the development servers. Then fetches the flaws that were logged in their process, and logs them
+// here as well, because a walk fails on any flaw.
 std::string orderServers(const walk::Request& request, const std::string& order)
 {
     auto answer = order.empty() ? "ok" : request.askServers(order);
@@ -75,7 +76,7 @@ bool playWalk(const walk::Request& request)
     if (failure.empty() && request.show && request.askServers)
         request.askServers("every 10 live");
     while (failure.empty() && request.show && !director.hasEnded() && showAtPace(request))
-        director.step(director.getAnimationInterval()); // the person can continue to play
+        director.step(director.getAnimationInterval()); // lets the person at the window continue to play
     setLogQuiet(true);
 
     std::string report;

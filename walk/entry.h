@@ -21,6 +21,6 @@ struct Request {
 
 }
 
-// Plays a walk in a game that is already running. Prints the result, and in the last line the screens that were shown.
-// Returns whether the walk succeeded.
+// Plays a walk in a game that is already running, and returns whether the walk succeeded. Prints an error report if the
+// walk failed, and then a line with the names of all screens that were shown.
 extern "C" __attribute__((visibility("default"))) bool playWalk(const walk::Request& request);

@@ -17,9 +17,11 @@ namespace walk {
 
 namespace {
 
-constexpr int kLongestStorm = 40; // seconds; longer than the 30 after which the game stops waiting for a reply
+// The longest time that network faults last, in seconds. It's more than 30, because the game gives up waiting for a
+// reply after 30 seconds, and the walk should test that as well.
+constexpr int kLongestStorm = 40;
 
-// Test orders for the development servers, and the player's level from which they can be used. {1-5} stands for a
+// Test commands for the development servers, and the player's level from which they can be used. {1-5} stands for a
 // random number in that range.
 const struct {
     int level;

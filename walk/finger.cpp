@@ -58,8 +58,8 @@ struct Aim {
     Point place;
 };
 
-// Returns where to touch to reach the node. Touching a caption, a picture or a container means touching the button that
-// it belongs to.
+// Returns where to touch to reach the node. If the node is a caption or picture on a button, or a container with a
+// button inside, returns the button.
 Aim aimAt(Node& node)
 {
     auto middle = middleOf(node);
@@ -78,8 +78,8 @@ Aim aimAt(Node& node)
     };
     if (auto own = controlsIn(node); own.size() == 1)
         return { own[0], middleOf(*own[0]) };
-    // Otherwise, takes the nearest related control at that position. The search ends at list rows and screens, because
-    // a button behind the whole screen doesn't belong to a row.
+    // Looks for a control at the node's middle: inside the node, then inside its parent, and so on up to the list row
+    // or the screen that contains the node. Controls further up belong to other things.
     for (auto* holder = &node; holder; holder = holder->getParent()) {
         for (auto* control : controlsIn(*holder))
             if (isOver(*control, middle))
@@ -136,7 +136,7 @@ void Finger::press(const Selector& thing)
         m_walk.until([&] { return tryToPress(thing); });
 }
 
-// If several things have the name, presses the frontmost one that can be reached.
+// If several nodes match the selector, presses the frontmost of those that a touch can reach.
 std::string Finger::tryToPress(const Selector& thing)
 {
     auto found = thing.find();
@@ -162,7 +162,8 @@ std::string Finger::tryToPress(Node& node, Point place)
 {
     Ref<Node> keep(&node), screen(&screenOf(node));
     auto* control = as<Control>(&node);
-    // A separate flag, because the control's handlers may hide or disable the control, or close its view.
+    // Becomes true when the control receives the touch. Asking the control afterwards would be too late, because its
+    // handlers may hide or disable it, or close its view.
     auto noticed = std::make_shared<bool>(false);
     Callback<void(Object*, int)> listener = [noticed](Object*, int) { *noticed = true; };
     if (control)

@@ -13,7 +13,7 @@ class Walk;
 // Returns why a touch at that place wouldn't reach the node, or an empty string if nothing seems to prevent it. Only a
 // real touch can tell for certain.
 std::string obstacleTo(engine::Node& node, engine::Point place);
-// Does the same as obstacleTo(), but faster, because it ignores other nodes that may cover the node.
+// A faster version of obstacleTo(), which doesn't check whether another node covers this one.
 std::string ownObstacleTo(engine::Node& node, engine::Point place);
 
 // Simulates one finger on the touch screen. Its actions take several frames, and use the same functions as touches on a

@@ -30,9 +30,9 @@ namespace walk {
 
 namespace {
 
-constexpr double kLongestWay = 3600, kLongestHalt = 20; // time limits in seconds
+constexpr double kLongestWay = 3600, kLongestHalt = 20; // time limits in seconds: in total, and without any progress
 
-// Steps that lead on from popups and results, the preferred one first.
+// The steps that close a popup and continue the game. The second step is tried only if the first isn't possible.
 struct WaysOn {
     unsigned view;
     std::array<const char*, 2> steps;
@@ -72,7 +72,7 @@ bool pointsAtNothing(const Rect& opening)
     });
 }
 
-// Follows a guide's step. Takes a screenshot of each step if there is a folder for them.
+// Taps where the guide points. First takes a screenshot, if the walk was given a folder for screenshots.
 void followOverlay(Walk& walk, const GuideOverlay& overlay)
 {
     const auto opening = overlay.opening().intersection({ {}, Director::get().getWinSize() });
@@ -87,7 +87,7 @@ void followOverlay(Walk& walk, const GuideOverlay& overlay)
     walk.wait(0.6); // waits for the guide's next step, because a second tap now would skip it
 }
 
-// Without a guide, continues the campaign on the newest map, at the last open stage.
+// Continues the campaign at the last open stage of the newest map. Called when no guide says what to do next.
 void goBackToTheRoad(Walk& walk)
 {
     auto tries = [&](const std::string& step) { return canDo(walk, parseStep(step), 0.05); };
@@ -103,7 +103,7 @@ void goBackToTheRoad(Walk& walk)
     walk.wait(1);
 }
 
-// Leaves a popup. In a dialog, the left button leads on.
+// Leaves a popup with the button that continues the game. In a dialog, this is the left button, or the only one.
 void takeWayOn(Walk& walk)
 {
     if (ZQTipManager::Instance()->getDialog()) {

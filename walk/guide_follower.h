@@ -7,9 +7,9 @@ namespace walk {
 
 class Walk;
 
-// Taps only where a guide points, or anywhere while the guide only shows text. Without a guide, it uses the button with
-// which a popup leads on. It taps through stories, and skips battles as soon as the game allows it. Throws StepFailed
-// if it finds no way to continue.
+// Taps where the guide points, until `hasArrived` returns true. While no guide is shown, leaves popups with the button
+// that continues the game, taps through stories, and skips battles if the game allows it. Throws StepFailed if there is
+// no progress.
 void followGuide(Walk& walk, const std::function<bool()>& hasArrived);
 
 }

@@ -20,7 +20,7 @@ namespace walk {
 
 namespace {
 
-constexpr float kSmallest = 19.5f; // points; the design requires 20
+constexpr float kSmallest = 19.5f; // points; the design requires 20, so half a point is tolerated
 constexpr float kSmallestCaption = 16; // points, for captions that are shrunk to fit their buttons
 constexpr float kTolerance = 3; // points by which a text may overlap an outline or a thin border
 
@@ -29,8 +29,9 @@ struct Shown {
     Node* node;
     size_t depth;
     Rect box;
-    Rect clip; // the part of the world that isn't cut off by the window or by lists around the node
-    std::vector<Rect> lines = {}; // for a text, the box of each line, without the outermost parts of letters
+    Rect clip; // the node can be seen only in this area: the window, or the visible part of a list around the node
+    // For a text, a box for each line. The boxes are only half as high as the lines, so that lines may touch slightly.
+    std::vector<Rect> lines = {};
     bool isCut = false; // whether the text has lines that aren't drawn
 };
 
@@ -55,7 +56,7 @@ std::vector<Label::Line> linesOf(const Node& text)
     if (auto* label = as<const Label>(&text))
         return label->getLines();
     const auto box = text.getContentSize();
-    const float rim = box.height / 10; // the letters of such texts have an outline, which doesn't count
+    const float rim = box.height / 10; // a BitmapLabel's letters have an outline, which may touch other things
     return { { { rim, 0, box.width - 2 * rim, box.height }, true } };
 }
 
@@ -127,7 +128,7 @@ private:
     void addText(Shown& text, const Transform& toWorld)
     {
         if (inOneLine(*textOf(*text.node)).empty())
-            return; // a story's question may have fewer answers than there are lines for them
+            return; // not in use, such as the label for a third answer when a story offers only two
         for (auto [line, isDrawn] : linesOf(*text.node)) {
             text.isCut |= !isDrawn;
             line.origin.y += line.size.height / 4;
@@ -154,7 +155,8 @@ private:
         const auto toWorld = text.nodeToWorld();
         // The length of the transformed vertical axis, so that rotated texts are measured correctly.
         const float points = size * std::hypot(toWorld.c, toWorld.d);
-        const bool isSmall = points > 1 && points < smallest; // texts of 1 point or less are just appearing
+        // A text of 1 point or less is at the start of an animation that enlarges it.
+        const bool isSmall = points > 1 && points < smallest;
         if (isSmall && !textOf(text)->empty() && text.getDisplayedOpacity() && isInSight(text))
             found.push_back({ format("%s is too small: %g points", quoted(text), points), {} });
     }

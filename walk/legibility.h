@@ -10,7 +10,7 @@ namespace walk {
 // A text that a player can't read completely.
 struct IllegibleText {
     std::string what;
-    engine::Rect place; // in world coordinates; the place of a moving text changes with each frame
+    engine::Rect place; // in world coordinates
 
     bool operator==(const IllegibleText&) const = default;
 };

@@ -27,7 +27,9 @@ namespace walk {
 
 namespace {
 
-constexpr double kLongestSilence = 120, kLongestWayHome = 600; // seconds; a long battle may delay the way home
+// Time limits in seconds: for a screen that doesn't change, and for getting back to the home screen, which a long
+// battle may delay.
+constexpr double kLongestSilence = 120, kLongestWayHome = 600;
 constexpr int kTurnsBetweenWaysHome = 150, kTurnsBetweenBlows = 25; // a "blow" is a random fault or server event
 constexpr int kTurnsBetweenOutings = 50, kMostQuietTouches = 6;
 constexpr size_t kRememberedActions = 40;
@@ -143,8 +145,8 @@ private:
         m_scenery.clear();
     }
 
-    // Collects the things that can be touched. If other screens or other things are there than before, the game has
-    // responded.
+    // Collects the open screens and the things that can be touched. If they differ from those at the previous call, the
+    // game has responded.
     void lookAround()
     {
         m_targets.clear();
@@ -155,7 +157,7 @@ private:
         if (auto* scene = Director::get().getRunningScene())
             for (auto* node : visibleBelow(*scene)) {
                 if (as<GuideOverlay>(node) && !node->getChildren().empty())
-                    m_guide = node; // the pointer and the border of a guide show where to tap
+                    m_guide = node; // choose() taps one of its children, such as the pointer or a button's frame
                 if (takesTouches(*node) && ownObstacleTo(*node, middleOf(*node)).empty()) {
                     m_targets.push_back(node);
                     scenery += node->getName() + ' ';
@@ -233,7 +235,7 @@ private:
     Walk& m_walk;
     Dice m_dice;
     FaultInjector m_faults { m_walk, m_dice };
-    const bool m_isInWorld; // false: the stage runs without the game or its servers
+    const bool m_isInWorld; // whether the game runs with the development servers; false in tests of a single screen
     int m_turn = 0;
     std::vector<Node*> m_targets; // valid until the next frame
     Node* m_guide = nullptr; // valid until the next frame

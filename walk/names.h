@@ -3,7 +3,8 @@
 #include <string>
 #include <string_view>
 
-// The names of the game's texts and screens in steps: Cancel for kTextCancel, Pets for kPetsView.
+// Steps refer to the game's texts and screens by names: Cancel is the text kTextCancel, and Pets is the screen
+// kPetsView.
 namespace walk {
 
 int textNamed(std::string_view name); // returns the text's id; -1: there is no such text

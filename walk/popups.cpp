@@ -28,7 +28,7 @@ namespace walk {
 
 namespace {
 
-constexpr int kHuge = 999'999'999; // a value of other players, to check that large numbers fit
+constexpr int kHuge = 999'999'999; // shown as values of other players, to check that large numbers fit on the screen
 constexpr int kSomebody = 501;
 
 void showOwnGeneral(int id, generalDetailType type, eGeneralDetailFrom from)
@@ -154,8 +154,8 @@ int skillNamed(const std::string& name)
         name, [](auto& table) -> auto& { return table.skillinfolist(); });
 }
 
-// Things that can be shown. The phrase is followed by a name in quotes, if `named` can look it up, or by an id. A
-// longer phrase must come before one that it begins with: "pet souls" before "pet".
+// What the step `show` can open, such as `show pet "Ember Fox"` or `show pet 7`. `named` returns the id for a name; if
+// it's null, only ids can be used. "pet souls" must come before "pet", because the first phrase that fits is taken.
 constexpr struct {
     const char* phrase;
     int (*named)(const std::string& name);
@@ -187,8 +187,8 @@ constexpr struct {
     { "their pet", petNamed, [](int id) { DataPacketFactory::send_ZQCMD_CSC_PET_INFO(kSomebody, id); } },
     { "shared rank", nullptr, [](int rank) { share(kShareRanking, rank); } },
     { "shared story", nullptr, [](int id) { share(kShareStory, id); } },
-    // For example "choice of souls". When the player chooses something in this popup or the next one, a tip shows
-    // "Picked ID".
+    // Each of the next two rows opens a popup in which the player chooses something. Then a tip shows "Picked" and the
+    // id of the choice.
     { "choice of", kindNamed, showChoice },
     { "generals but", generalNamed, showGeneralsBut },
 };

@@ -4,8 +4,8 @@
 
 namespace walk {
 
-// The step "show": opens popups that show a certain thing, such as a general. In the game, the previous screen chooses
-// that thing. popups.cpp lists what can be shown.
+// The step "show": opens the popup about a certain thing, such as a general, without the screen from which a player
+// would open the popup. popups.cpp lists what can be shown.
 StepAction showPopup(StepParser& words);
 
 }

@@ -37,8 +37,8 @@ int rowOf(Node* node)
     return -1;
 }
 
-// Returns a text that identifies the current screens: the views, a dialog's text, the selected tabs, and the selected
-// icon of a hub.
+// Returns a text that identifies what is open: the names of the screens, the text of a dialog, the selected tabs, and
+// the selected icon in a row of icons.
 std::string screensOnStage()
 {
     std::string screens;
@@ -152,8 +152,9 @@ void ReconnectCheck::remember(Stop stop)
     m_way.push_back(std::move(stop));
 }
 
-// Repeats the touches. Returns false if they lead to another screen this time. The game's clock is set back first.
-// Otherwise countdowns would differ, because the servers' clock stands still.
+// Goes home and repeats the touches in m_way, up to the one at index `stops` - 1. Returns false if they don't lead to
+// the screens `goal` this time. Sets the game's clock back to the time when the connection broke, so that countdowns
+// show the same as before.
 bool ReconnectCheck::goAgain(size_t stops, const std::string& goal)
 {
     Clock::step(m_brokenAt - Clock::steady());
@@ -167,9 +168,9 @@ bool ReconnectCheck::goAgain(size_t stops, const std::string& goal)
     return canBeOpened() && screensOnStage() == goal;
 }
 
-// Compares the screen after the reconnect with a newly opened one. The game may have ignored the last touch, so this
-// can be an earlier screen. All ways that lead to it are tried. If the server never got the last request, what the
-// request left unchanged isn't compared.
+// Checks that after the reconnect, the current screen looks as if it had been newly opened. To open it for comparison,
+// repeats the touches that led to it. If the last request was lost, compares only the parts of the screen that have
+// changed since that request.
 bool ReconnectCheck::holdAgainstNewlyOpened(Loss loss)
 {
     auto look = [this] {
@@ -188,8 +189,8 @@ bool ReconnectCheck::holdAgainstNewlyOpened(Loss loss)
     for (size_t stops = m_way.size(); --stops > 0;)
         if (m_way[stops - 1].screens == screens)
             ways.push_back(stops);
-    // The whole way includes the touch whose request or reply was lost. If the server has already handled that request,
-    // it's only repeated if no other way leads here.
+    // The last touch of m_way is the one whose request or reply was lost. If only the reply was lost, the server has
+    // already handled the request, so the touch is repeated only if there's no other way to open the screen.
     if (loss == Loss::Request || ways.empty())
         ways.push_back(m_way.size());
 

@@ -12,9 +12,9 @@ namespace walk {
 
 class Walk;
 
-// Tests that a screen is up to date after a reconnect. Starting from the home screen, it makes the touches that
-// `choose` returns until the connection breaks. After the reconnect, it goes home and repeats the touches. The screen
-// must then show the same as before.
+// Tests that a screen is up to date after a reconnect. Begins at the home screen, and makes one touch after another,
+// each chosen by `choose`, until the connection breaks. After the reconnect, goes home and repeats the touches. The
+// screen must then look the same as right after the reconnect.
 class ReconnectCheck {
 public:
     struct Touch {
@@ -56,8 +56,8 @@ private:
     std::function<Touch()> m_choose;
     std::vector<Stop> m_way; // the touches that lead from the home screen to the current screen
     double m_brokenAt = 0; // when the connection broke, by the game's clock
-    // Whether a repeated touch has sent a request, but hadn't sent one the first time. Then the screens can't be
-    // compared.
+    // Whether a touch sent no request the first time, but sent one when it was repeated. The request may have changed
+    // something, so the screens can't be compared.
     bool m_doesMore = false;
     ScreenSnapshot m_before; // the screen before the touch whose request or reply was lost
 };

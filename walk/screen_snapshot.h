@@ -21,19 +21,18 @@ class ScreenSnapshot {
 public:
     void look(); // adds what is visible now
     static ScreenSnapshot glimpse();
-    // Waits until everything has loaded and stopped moving. Then looks until all blinking things have been seen. `play`
-    // must play the given steps.
+    // Waits until everything has loaded and stopped moving. Then looks many times within two seconds, to see blinking
+    // things as well. It waits by calling `play` with steps such as "wait 4".
     static ScreenSnapshot atRest(const std::function<void(const std::string& steps)>& play);
 
-    // `again` is a snapshot of the same screen, opened once more. Parts that differ between the two change by chance,
-    // so they are excluded from later comparisons, with the other parts of the same thing.
+    // `again` is a snapshot of the same screen, taken after opening it a second time. What differs between the two
+    // snapshots depends on chance, so later comparisons ignore it.
     void keepSteady(const ScreenSnapshot& again);
-    // Excludes everything that looks as it did in `before`, a snapshot from before a request that never reached the
-    // server.
+    // Later comparisons ignore everything that looks the same in this snapshot and in `before`.
     void overlookUnchanged(const ScreenSnapshot& before);
 
-    // Returns a line for each part that differs. Ignores rows that only one of the snapshots has scrolled to, the times
-    // on running clocks, drifting decorations, and random remarks of characters.
+    // Returns a line for each part that differs. Ignores running clocks, drifting decorations and random remarks of
+    // characters. Compares only the list rows that are in both snapshots, because a list may have been scrolled.
     std::vector<std::string> differencesFrom(const ScreenSnapshot& other, const std::string& nameOfOther) const;
 
 private:
@@ -43,15 +42,17 @@ private:
     std::set<std::string> seenAt(const std::string& path, const ScreenSnapshot& other) const;
     std::set<std::string> pathsUnlike(const ScreenSnapshot& other) const;
 
-    // What each part shows, by the names of the nodes that lead to it.
+    // What each part of the screen shows. The key lists the names of the nodes from the scene down to the part.
     std::map<std::string, std::set<std::string>> m_parts;
-    // What each moving part shows, such as petals and fireflies.
+    // The same as m_parts, but only for parts that move, such as petals and fireflies.
     std::map<std::string, std::set<std::string>> m_drifting;
     // Positions at the first look. The key includes the node's name, because a new node may get the address of a
     // destroyed one.
     std::map<std::pair<const engine::Node*, std::string>, engine::Point> m_places;
     std::set<std::string> m_overlooked;
-    std::set<std::string> m_changing; // things that are excluded from comparisons; each name ends with a blank
+    // Names of things whose parts are all excluded from comparisons. Each name ends with a blank, so that "card1 "
+    // doesn't match the parts of "card10".
+    std::set<std::string> m_changing;
 };
 
 }

@@ -44,7 +44,7 @@ public:
     unsigned view(); // parses a screen's name or id, and returns the id
     engine::Point point();
     Selector thing();
-    TextPattern wording(); // parses a text in quotes, a $TEXT, or the whole rest of the step
+    TextPattern wording(); // parses "a text" or $NameOfText; other words are taken literally, up to the step's end
     std::string rest();
     // Removes and returns what comes before `word`; ignores `word` within quotes.
     std::string before(std::string_view word);

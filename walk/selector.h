@@ -14,7 +14,7 @@ class TableView;
 
 namespace walk {
 
-// Names something on the screen, as steps write it: btn_ok, "Pets", list[3].btn_call, list["Ember Fox"], or the
+// The words by which a step names something on the screen: btn_ok, "Pets", list[3].btn_call, list["Ember Fox"], or the
 // position 320,480.
 class Selector {
 public:
@@ -34,8 +34,8 @@ public:
     explicit Selector(std::vector<Part> parts);
 
     const std::optional<engine::Point>& place() const { return m_place; }
-    const std::string& name() const { return m_parts.back().path; } // positions have no name
-    Found find() const; // also scrolls lists to the rows that are named
+    const std::string& name() const { return m_parts.back().path; } // must not be called for a position
+    Found find() const; // if the selector names a row, also scrolls the list until that row is visible
 
 private:
     Found findRow(engine::Node& list, const Part& part) const;

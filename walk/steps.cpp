@@ -36,8 +36,8 @@ namespace {
 
 using Obstacle = std::string; // why a step can't be done yet; empty: nothing prevents it
 
-constexpr double kLogicTick = 0.35; // seconds in which the game surely processes what it has received
-constexpr double kExpectPatience = 5; // seconds, for a reply, and for numbers that are counted up on the screen
+constexpr double kLogicTick = 0.35; // seconds after which the game has certainly processed a reply that has arrived
+constexpr double kExpectPatience = 5; // seconds; enough for a reply to arrive and for a number to finish counting up
 constexpr double kGlance = 0.001; // seconds; long enough for a single try
 
 CGame& game()
@@ -476,7 +476,7 @@ StepAction goTo(StepParser& words)
         walk.frame();
         if (!opened)
             throw StepFailed("the screen didn't open");
-        walk.wait(0.4); // after a change of screens, the game ignores taps near the last one for a moment
+        walk.wait(0.4); // for a moment after a screen has opened, the game ignores taps near the previous tap
     };
 }
 
@@ -488,7 +488,7 @@ StepAction server(StepParser& words)
     };
 }
 
-// The walk itself
+// Other steps
 
 StepAction monkey(StepParser& words)
 {

@@ -7,7 +7,8 @@ namespace walk {
 
 class Walk;
 
-// Taps through all stories: on the text box, on a button, and on each of the answers in turn.
+// Taps through the current story until `hasArrived` returns true. At the first question it chooses the first answer, at
+// the second question the second answer, and so on.
 void readUntil(Walk& walk, const std::function<bool()>& hasArrived);
 void readStory(Walk& walk); // taps through the next story to its end
 

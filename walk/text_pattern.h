@@ -5,8 +5,8 @@
 
 namespace walk {
 
-// A text in a step, to be compared with texts on the screen. A star matches anything. Blanks and line breaks in a row
-// count as one blank.
+// A text in a step, to be compared with texts on the screen. "*" stands for any characters, or none. Several blanks or
+// line breaks in a row count as a single blank.
 class TextPattern {
 public:
     TextPattern() = default;

@@ -35,7 +35,8 @@ void gatherVisible(Node& node, std::vector<Node*>& nodes)
         }
 }
 
-// Joins the pieces of a text with several styles, line by line. Its links are in a menu node.
+// Returns the whole text, line by line. Each piece with a style of its own is a label. A link's label is inside a menu
+// item, so the position of the menu item is used.
 std::string richText(ZQText& rich)
 {
     std::vector<std::pair<Point, Label*>> pieces;
@@ -49,7 +50,7 @@ std::string richText(ZQText& rich)
     return text;
 }
 
-// Whether all texts inside the node are parts of one text.
+// Whether the labels inside the node are only pieces of a single text.
 bool isOneText(Node& node)
 {
     return as<ZQText>(&node) || as<EditBox>(&node);
@@ -64,7 +65,7 @@ void gatherTexts(Node& node, std::vector<ShownText>& texts)
             gatherTexts(*child, texts);
     if (auto text = textOf(node); text && !text->empty() && node.getDisplayedOpacity() > 0)
         texts.push_back({ &node, *text });
-    if (as<ZQText>(&node)) // the text's links can be tapped by their captions
+    if (as<ZQText>(&node)) // also adds each link within the text separately, so that a step can tap it
         for (auto* piece : visibleBelow(node))
             if (auto* label = as<Label>(piece); label && label->getParent() != &node)
                 texts.push_back({ label, label->getString() });
@@ -87,7 +88,7 @@ std::string classOf(const Node& node)
     return as<const Button>(&node) && !as<const EditBox>(&node) ? "button" : typeName(typeid(node));
 }
 
-// Describes a node's position and state. Empty if the node has only a name.
+// Returns what can be said about a node besides its name, such as "button at 320,480", or an empty string.
 std::string factsOf(Node& node)
 {
     auto middle = middleOf(node);

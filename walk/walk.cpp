@@ -76,15 +76,15 @@ std::string Walk::play(std::string_view script, const std::string& name)
     }
 }
 
-// Waits until the servers have handled all requests. The development servers carry out an order only after that, so an
-// empty order is enough. If they run in another process, this also fetches their flaws.
+// Waits until the servers have handled all requests, by sending an empty order: the development servers answer an order
+// only after all earlier requests. If they run in another process, also fetches the flaws that were logged there.
 void Walk::letServersAnswer()
 {
     waitForBackgroundWork();
     unsigned sent = SocketThread::Instance()->framesSent();
     if (m_around.server && std::exchange(m_answered, sent) != sent)
         order("");
-    if (!m_around.server && isWaitingForServer()) // other servers need real time
+    if (!m_around.server && isWaitingForServer()) // gives servers on the internet time to reply
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
 }
 

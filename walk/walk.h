@@ -19,9 +19,10 @@ int64_t beginning();
 
 // What the program provides for a walk. Each function may be empty.
 struct WalkEnvironment {
-    // Sends a test order to the servers; returns an error message, or an empty string after success.
+    // Sends a test command to the servers; returns an error message, or an empty string after success.
     std::function<std::string(const std::string& order)> server = {};
-    // Returns the flaws since the last call; by default, those in the log.
+    // Returns the flaws since the last call: errors that the game has survived, such as a missing picture. If this
+    // function is empty, the flaws are taken from the log.
     std::function<std::vector<std::string>()> takeFlaws = {};
     std::function<void()> show = {}; // shows each frame to a person who watches; without it, most frames aren't drawn
     std::function<void()> loseContext = {}; // destroys the game's textures, and notifies the game
@@ -58,7 +59,7 @@ public:
     // long.
     void until(const std::function<std::string()>& obstacle, double usualPatience = 60);
     void withPatience(double seconds, const std::function<void()>& action);
-    // Draws every frame while `action` runs, and measures the flashes.
+    // Draws every frame while `action` runs, and measures how much the screen flashes.
     Flashes measured(const std::function<void()>& action);
     void order(const std::string& text);
     bool takesOrders() const { return bool(m_around.server); }

@@ -2,8 +2,8 @@
 
 #include <string_view>
 
-// Runs the command of a button in a dialog. The server or a screen has set it. For example, "0,12" goes to the home
-// screen and opens what is behind button 12 there.
+// Runs the command of a dialog's button. Commands come from the server or from the screen that has opened the dialog.
+// For example, "0,12" goes to the home screen and opens the feature of button 12 there.
 //
 //     0,FEATURE    home, and the feature behind home button FEATURE
 //     1            buying coins

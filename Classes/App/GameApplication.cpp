@@ -18,8 +18,8 @@ namespace {
 
 constexpr Size kTallSize { kGameSize.width, 1136 }; // 9:16
 
-// The screens are widened for tall phones and for tablets, which are 3:4. On all other shapes the plain 640 x 960
-// points are shown between black bars.
+// Tall phones and tablets (3:4) have a border picture that fills the space around the 640 x 960 points of a screen. On
+// devices of other shapes, that space is black.
 eBorderType borderFor(Size frame)
 {
     const float shape = frame.width / frame.height;

@@ -21,7 +21,8 @@ namespace {
 
 constexpr float kTipTime = 3;
 constexpr uint16_t kFirstCommandWithoutBody = 2000;
-constexpr unsigned kWaitingPopup = 1; // this client has no screen with this id, so nothing closes
+// This client shows a waiting layer and has no popup with this id, so closing the popup has no effect.
+constexpr unsigned kWaitingPopup = 1;
 
 void tip(const std::string& text)
 {

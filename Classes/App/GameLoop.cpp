@@ -71,7 +71,7 @@ void CGame::InitData()
 void CGame::ReleaseData()
 {
     BattleMovie::Instance()->ReleaseData();
-    // Stops this timer, which would otherwise send its requests to the login server.
+    // Stops the timer that requests mails and friends. After the logout, its requests would go to the login server.
     Scheduler::get().unschedule(Callback(this, &CGame::onWaitMailRequestOver));
     releaseManagers();
 }

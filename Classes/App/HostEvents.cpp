@@ -14,7 +14,7 @@ using Texts = std::vector<std::string>;
 // The game ignores calls that aren't listed here.
 const std::map<std::string, std::function<void(const Texts&)>> kEffects {
     { "ZQSendNuvotiLogin",
-        [](auto& texts) { // account, sign, time stamp
+        [](auto& texts) { // `texts`: account, signature, time stamp
             LoginManager::Instance()->loginOnNuvoti(texts[1], texts[0], texts[2]);
         } },
     { "ZQSendNeedLogin", [](auto&) { LoginManager::Instance()->delayLogout(); } },

@@ -1,6 +1,7 @@
 #pragma once
 
-// Each function calls all features or all managers, in the order of features.def or managers.def.
+// Each of these functions makes one call for every feature or for every manager, in the order in which features.def or
+// managers.def lists them.
 void addFeatures();
 void startManagers();
 void readManagers();

@@ -59,7 +59,7 @@ void NetworkScene::ShowReConnect()
 
 void NetworkScene::UpdateReconnect(float)
 {
-    if (!SocketThread::Instance()->isConnecting()) // otherwise the last attempt is still running
+    if (!SocketThread::Instance()->isConnecting()) // waits while the previous attempt is still running
         CGame::Instance()->ReConnect([this](int error) { error ? failed() : connected(); });
 }
 
@@ -68,7 +68,8 @@ void NetworkScene::connected()
     auto* game = CGame::Instance();
     auto* login = LoginManager::Instance();
     login->reSendGSVersion();
-    // The server doesn't confirm that the player is back in the game.
+    // After a reconnect, the server doesn't say whether the player is in the game. So the state from before the
+    // reconnect counts.
     game->setInGame(login->getLoginState() == kEntered);
     // Shows the guide again if it was waiting for a reply, which won't come now.
     GuideManager::Instance()->setGuideVisible(true);

@@ -9,9 +9,9 @@ public:
     static NetworkScene* Instance();
 
     void ShowErrorDialog();
-    // Tries to reconnect three times, behind the waiting layer. If all attempts fail, players who are in the game get
-    // the dialog again, and others are logged out. After a reconnect, the server first resends what the player has
-    // missed, so the player waits until the first reply has come.
+    // Tries to reconnect up to three times, while the waiting layer is shown. If all attempts fail, players who are in
+    // the game get the error dialog again, and others are logged out. If an attempt succeeds, the player still has to
+    // wait until the server has sent everything that the player has missed.
     void ShowReConnect();
     void Close(); // ends the attempts
 

@@ -75,7 +75,7 @@ void setCombat(int power, Character& me)
         scene()->addChild(CombatPowerView::create(power < old ? kPowerFell : kPowerRose, change));
 }
 
-// Each value that a message can contain has a bit, which is set if the message contains it.
+// The values that a message may contain. `bit` is the number of the flag that is set if the value is present.
 constexpr struct {
     int bit;
     void (*take)(const Info&, Character&);
@@ -147,7 +147,8 @@ constexpr struct {
 
 void valuesCame(const Info& info)
 {
-    if (constexpr int kSex = 2; bit(info.present, kSex)) // only a full message contains the sex, which never changes
+    // The player's sex never changes. So a message that contains it has all values, not only the changed ones.
+    if (constexpr int kSex = 2; bit(info.present, kSex))
         markResyncComplete();
     auto* me = Character::Instance();
     const int levelBefore = me->getLevel(); // -1: this is the first message after the login
@@ -244,7 +245,7 @@ bool describeThing(AwardItem& line, int id, int count)
     return id > 999'999 && id < 1'999'999 && line.initEquipParam(id, count);
 }
 
-// Describes an award as a line of the list. Returns false if the list doesn't show this award.
+// Fills in an award's line for the list of awards. Returns false if the list doesn't show such awards.
 bool describe(AwardItem& line, const stAwardUnit& award)
 {
     int id = award.id, count = award.count;

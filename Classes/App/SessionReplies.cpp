@@ -55,7 +55,7 @@ void logInElsewhere()
 void loggedIn(const ZQCMD_CSC_LOGINSC& reply)
 {
     constexpr int kElsewhere = 4;
-    static bool sentOn = false; // true after a redirect, since a second redirect in a row isn't followed
+    static bool sentOn = false; // whether the last reply was a redirect; a second redirect in a row isn't followed
     const bool wasSentOn = std::exchange(sentOn, false);
     if (reply.result == kElsewhere && !wasSentOn) {
         sentOn = true;
@@ -168,7 +168,9 @@ void kicked(const ZQCMD_SC_KICKSC& kick)
 void connectionLost()
 {
     tips()->StopWaiting();
-    DataPacketCache::Instance()->resetSeq(); // so that frames missing at the end aren't reported as a second error
+    // Without this reset, a gap in the sequence numbers of the server's last messages would be reported as a second
+    // error.
+    DataPacketCache::Instance()->resetSeq();
     auto* game = CGame::Instance();
     if (game->isInGame()) {
         game->setInGame(false);

@@ -116,7 +116,7 @@ void AudioManager::switchMusic(bool on)
     Settings::flush();
     readMusicEffectConfig();
     if (on)
-        ResumeMusic(); // the music is still paused if the app returned while music was off
+        ResumeMusic(); // needed if the app was in the background while the music was off
 }
 
 void AudioManager::switchEffects(bool on)

@@ -7,7 +7,7 @@
 // empty name do nothing. Music that is switched off plays on silently, so that the right track is heard when it's
 // switched on again.
 class AudioManager {
-public: // nothing in the game uses UnloadEffect
+public:
     static AudioManager* Instance();
 
     void LoadMusic(const std::string& name);

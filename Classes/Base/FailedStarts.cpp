@@ -14,7 +14,8 @@ namespace {
 // empty.
 constexpr int kMostFailures = 3;
 
-int thisStart = 0; // how many starts in a row have failed, counting this one until it succeeds; 0 afterwards
+// The number of this start, counted from 1 after each successful start. Becomes 0 when this start succeeds.
+int thisStart = 0;
 
 // Each failed start is marked by an empty file. Such a file can't be damaged, and even a full disk has room for it.
 std::string mark(int start)

@@ -24,9 +24,10 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr const char* kFirstUnzip = "first_unzip"; // a setting, which is true until a package was unpacked
+constexpr const char* kFirstUnzip = "first_unzip"; // a setting, which is true until the first package is unpacked
 constexpr std::string_view kVersionFile = "VERSION.cc";
-// Limits for packages, which may unpack to a thousand times their size, or to far more when entries share their bytes.
+// Limits for one unpacked file and for all files of an update together, in bytes. They are needed because even a small
+// zip archive can unpack to an enormous size.
 constexpr size_t kLargestEntry = 16 << 20, kLargestSet = 1 << 30;
 
 std::string picturesToShare()
@@ -75,8 +76,8 @@ bool forEachFile(unzFile archive, const std::function<bool(const Entry&)>& take)
     return step == UNZ_END_OF_LIST_OF_FILE;
 }
 
-// Returns false if the bundle has a folder of this name, or has a file where the name needs a folder. Once installed,
-// such a file would prevent the installation of all later packages.
+// Returns false if a downloaded file with this name would clash with the bundle: a file would have the same name as a
+// folder. Such a download would prevent the installation of all later packages.
 bool fitsTheBundle(const fs::path& name)
 {
     const auto folders = Files::getSearchPaths();
@@ -90,8 +91,8 @@ bool fitsTheBundle(const fs::path& name)
     return true;
 }
 
-// Recognises an archive without entries by its bytes, which are only the end record. Some versions of minizip can't
-// open such an archive, and others find no first entry.
+// Returns whether the file is a zip archive without entries. Such an archive contains nothing but an end record, and
+// minizip reports it as an error.
 bool isEmptyArchive(const std::string& path)
 {
     const auto record = std::string("PK\5\6") + std::string(18, '\0');
@@ -210,7 +211,7 @@ bool FileManager::Unzip(const Package& package, bool deleteAfter)
     const bool isLast = package.number + 1 == package.total;
     const bool done = unpack(package.file) && (!isLast || NewFiles::install(m_workspace));
     if (!done)
-        NewFiles::settle(m_workspace); // frees the disk space of the unfinished set
+        NewFiles::settle(m_workspace); // completes an interrupted installation, or else deletes the unpacked files
     Settings::setBool(kFirstUnzip, false);
     if (deleteAfter)
         Files::remove(package.file);
@@ -240,8 +241,8 @@ bool FileManager::unpack(const std::string& package)
     auto write = [&](const Entry& entry) {
         auto name = TrimFileName(entry.name);
         auto data = readEntry(archive.get(), entry.size);
-        // Skips a version file that is no newer than the client's own resources. With it, all resources would count as
-        // outdated at the next start.
+        // Skips a version file that isn't newer than the resources shipped with the client. Because of such a file, the
+        // next start would treat all downloaded resources as outdated.
         if (data && name == kVersionFile && std::atoi(data->c_str()) <= InstalledResources::kBuiltInVersion)
             return true;
         bool isWritten = data && MakeDepthDir(name, true) && NewFiles::write(m_workspace + '/' + name, *data);

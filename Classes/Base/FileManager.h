@@ -24,11 +24,13 @@ public:
     static FileManager* Instance(); // the first call makes the folders and sets the search paths
 
     const std::string& GetWriteablePath() const { return m_workspace; } // without a slash at its end
-    // Returns whether a package was ever unpacked into the workspace. `create` makes the folder if it's missing.
+    // Returns whether a package was ever unpacked into the workspace. With `create`, also creates the workspace's
+    // folder if it doesn't exist.
     bool HasWorkspace(bool create);
     bool NeedToUnzip() const;
 
-    // These functions return whether the file exists. If it's in the workspace, they change `path` to its full path.
+    // Each of these functions returns whether a file exists. If the file is in the workspace, the functions named
+    // `checkFileExist...` also set `path` to its full path.
     bool checkFileExist(std::string& path) const; // looks in the workspace and in the bundle
     bool checkFileExist(std::string&& path) const { return checkFileExist(path); }
     bool checkFileExistInWritePathReplace(std::string& path) const;
@@ -40,8 +42,8 @@ public:
     void DeleteFilesInFolder(const std::string& folder); // also in its subfolders; the folders themselves stay
 
     // A package is a zip archive of files named "./zqcard_oz/..." or "zqcard_oz/...", and belongs to a set. The
-    // packages of a set are unpacked in order, and its files are installed together with the last package. If any file
-    // has another name, or the set is too large, nothing is installed.
+    // packages of a set are unpacked in order. Only after the last one, the files of all packages are installed
+    // together. If any file has another name, or the set is too large, nothing is installed.
     struct Package {
         std::string file;
         int number = 0, total = 1; // the package's number in its set, and the size of the set
@@ -59,9 +61,9 @@ public:
     engine::Texture* getScreenShotBlurImage() const { return m_blurred; }
     void removeScreenShotImage() { m_screenShot = nullptr; }
     void removeScreenShotBlurImage() { m_blurred = nullptr; }
-    // Saves a picture of a node for sharing, in "shareshot/" of the writable folder, and deletes the previous one.
+    // Saves a picture of a node, which the player can share, to the folder "shareshot". Deletes the previous picture.
     bool ScreenShotImageWithNode(engine::Node* node, bool wide);
-    const std::string& shareShotName() const { return m_shareShot; } // nothing in the game uses it
+    const std::string& shareShotName() const { return m_shareShot; }
 
 private:
     FileManager();
@@ -71,5 +73,5 @@ private:
     std::string m_shareShot;
     std::atomic<int> m_unzipping { 0 }; // number of running unzip threads
     engine::Ref<engine::Texture> m_screenShot, m_blurred;
-    size_t m_unpacked = 0; // bytes that were unpacked from the current set so far
+    size_t m_unpacked = 0; // total size of the files unpacked so far from the current set of packages, in bytes
 };

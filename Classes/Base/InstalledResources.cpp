@@ -26,8 +26,8 @@ std::istringstream note(const char* name)
     return std::istringstream(Files::readFile(Files::getWritablePath() + name).value_or(""));
 }
 
-// Counts the installed files, since a backup or a cleaner app may have kept only some, or none. Skips the folder of the
-// tables, where the game adds and removes files of its own.
+// Counts the installed files, to notice when a restored backup or a cleaner app has left only some of them. Skips the
+// folder of the tables, where the game itself adds and removes files.
 int countFiles()
 {
     int files = 0;
@@ -41,7 +41,7 @@ int countFiles()
     return files;
 }
 
-// Drops what the first screen has cached. Later screens share its sheets and fonts, and would get the outdated ones.
+// Drops the cached sprite sheets, fonts and texts. Otherwise, screens would still use the old ones after an update.
 void dropCaches()
 {
     Director::get().forgetFiles();

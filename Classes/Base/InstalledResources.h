@@ -11,7 +11,7 @@ int Version(); // kBuiltInVersion if none were downloaded
 // deleted before an update, since they may belong to another version, or may have been restored only partly from a
 // backup.
 bool AreComplete();
-// These two functions return false if the disk has no room for the files that they write.
+// Both functions also write a small file, and return false if the disk has no room for it.
 bool DeleteAll();
 bool Finish(); // the last step of each installation
 }

@@ -7,14 +7,14 @@
 #include <string>
 #include <string_view>
 
-// The id of a text in the string table. bundle/texts.txt names the texts that the code uses: "66:Cancel Cancel" is
-// kTextCancel, from Base/TextIds.h. Include that header only where names are used, since it changes with every new
-// text.
+// The id of a text in the string table. The ids that the code uses have names in Base/TextIds.h, such as kTextCancel.
+// The names come from bundle/texts.txt, where the line "66:Cancel Cancel" gives text 66 the name "Cancel". Include
+// TextIds.h only where names are used, since it changes with every new text.
 enum STR_CONST : int;
 
 // Every text that a player reads, by id. A downloaded table takes precedence over the one of the bundle.
 class StringManager {
-public: // nothing in the game uses GetCString
+public:
     static StringManager* Instance();
 
     void ReloadString(); // if the new table is shorter, the remaining texts of the old one stay

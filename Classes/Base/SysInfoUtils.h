@@ -4,7 +4,7 @@
 
 // Asks the host application about the device, and lets it play the opening video.
 class SysInfoUtils {
-public: // nothing in the game uses getIDFA
+public:
     static SysInfoUtils* Instance();
 
     std::string getCarrierInfo();
@@ -13,6 +13,6 @@ public: // nothing in the game uses getIDFA
     std::string getScreenSize();
     std::string getIDFA() { return {}; } // the devices that this client runs on have none
 
-    bool playCGVideo(); // returns false without a host; otherwise the host reports when the video ends
+    bool playCGVideo(); // returns false if no host is there to play it; otherwise the host reports the video's end
     void cancelCGVideo();
 };

@@ -16,7 +16,7 @@ constexpr struct {
 #include "names/TextIds.inc"
 };
 
-// A text from the string table in the form in which it's logged. Numbers that were filled in stay, and inserted texts
+// A text from the string table, prepared for the log. Numbers that were filled in stay, and texts that were filled in
 // become "...".
 struct LoggedText {
     std::string text;
@@ -59,8 +59,8 @@ void eachWord(std::string_view text, Take take) // calls `take(separators before
     }
 }
 
-// For a text that the server has written. Keeps only words that also occur in the string table, since these can't be
-// the names of players.
+// Removes names of players from a text that the server has written. To do so, it replaces every word that doesn't occur
+// in the string table.
 std::string tellOwnWords(std::string_view text)
 {
     std::set<std::string_view> own;

@@ -2,8 +2,8 @@
 
 #include <string>
 
-// Returns a text from the screen as it may be logged, without the names of players. A text of the string table is
-// logged with its name. Numbers in it stay, and inserted texts become "...":
+// Makes a text from the screen safe to log, by removing the names of players. If the text comes from the string table,
+// the name of its id is put in front. Numbers that were filled in stay, and texts that were filled in become "...":
 //
 //     $FriendOvertaken You've overtaken ...! Tell them?
 //

@@ -6,7 +6,7 @@
 // The publisher's services, which the host application shows outside the game. Their results arrive later, as calls
 // from the host (HostEvents.h). Without a host nothing happens.
 class ZQPlatform {
-public: // nothing in the game uses ZQInvokeOlpaBillingPage or ZQInvokeGameInviteView
+public:
     static ZQPlatform* Instance();
 
     void ZQInvokeNuvotiLogin();

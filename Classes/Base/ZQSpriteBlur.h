@@ -2,8 +2,8 @@
 
 #include "engine/draw/sprite.h"
 
-// A blurred sprite: each pixel is the weighted mean of 5 x 5 samples around it. These 25 reads a pixel are slow, so
-// draw it once into a texture and keep that.
+// A blurred sprite: each pixel is the weighted mean of 5 x 5 samples around it. Reading 25 samples for every pixel is
+// slow, so draw the sprite once into a texture, and show the texture from then on.
 class ZQSpriteBlur : public engine::Sprite {
 public:
     static ZQSpriteBlur* createWithTexture(engine::Texture* texture);

@@ -13,7 +13,7 @@
 // A read past the end gives 0, false or an empty text, and marks the stream as failed. So it's enough to call
 // `HasFailed` after a whole record. Compare counts from a file with `Remaining` before allocating anything for them.
 class ZQStream {
-public: // nothing in the game uses CreateWriteStream, WriteChar, WriteFloat or WriteString
+public:
     explicit ZQStream(std::string data); // the stream owns the data
     static ZQStream Over(std::string_view data); // reads in place, so the caller must keep the bytes
     static ZQStream CreateWriteStream() { return ZQStream(std::string()); }
@@ -30,7 +30,7 @@ public: // nothing in the game uses CreateWriteStream, WriteChar, WriteFloat or 
     int8_t ReadChar() { return int8_t(read(1)); }
     bool ReadBool() { return read(1) != 0; }
     std::string ReadString();
-    std::string_view ReadBytes(size_t count); // a view, valid as long as the stream's bytes
+    std::string_view ReadBytes(size_t count); // doesn't copy; the result points into the stream's data
     size_t ReadBytes(void* to, size_t count); // returns how many bytes it could read; the rest of `to` is set to 0
 
     // These functions append to a stream that owns its bytes.

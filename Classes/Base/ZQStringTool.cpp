@@ -32,7 +32,7 @@ bool isHalfEmoji(std::string_view character)
     return character.size() > 1 && uint8_t(character[0]) == 0xED && uint8_t(character[1]) >= 0xA0;
 }
 
-// Calls `each(character, its place)` until it returns false.
+// Calls `each(character, index of its first byte)` for one character after the other, until `each` returns false.
 template <class F>
 void eachCharacter(std::string_view text, F each)
 {
@@ -183,7 +183,7 @@ std::string clearEmoji(std::string_view text)
 std::string clearRichTag(std::string_view text)
 {
     constexpr std::string_view kMarkers[] = { "<S>", "</S>", "<I>", "</I>", "<C>", "</C>", "<A>", "</A>", "<N>", "\n" };
-    // Every "<S>" is removed. Other markers are removed only after the last "<S>".
+    // The result may still contain markers: in front of the last "<S>", only markers "<S>" are removed.
     size_t last = text.rfind(kMarkers[0]);
     size_t rest = last == text.npos ? 0 : last;
     auto cleared = Replace(text.substr(0, rest), kMarkers[0], "");
@@ -305,7 +305,8 @@ std::string GetElapseTimeDetail(uint64_t from, uint64_t to)
     constexpr Unit kUnits[] = { { 31 * 86400, kTextMonths }, { 86400, kTextDays }, { 3600, kTextHours },
         { 60, kTextMinutes } };
     auto& ago = StringManager::GetString(kTextAgo);
-    uint64_t elapsed = to - from; // wraps around if `from` is in the future, which is then shown as over a year ago
+    // If `from` is in the future, the difference wraps around, and the text says "over a year ago".
+    uint64_t elapsed = to - from;
     for (auto unit : kUnits)
         if (uint64_t count = elapsed / unit.seconds) {
             if (unit.text == kTextMonths && count > 12)

@@ -7,22 +7,23 @@
 #include <vector>
 
 // Texts, numbers and times as players read them. Texts are UTF-8. Words such as "days" come from the string table.
-// Nothing in the game uses IndexOf or GetDiffSec.
 namespace ZQStringTool {
 
-bool CheckStrFormat(std::string_view text); // whether all characters are complete
+bool CheckStrFormat(std::string_view text); // whether the text is well-formed UTF-8
 int GetStrLen(std::string_view text); // 0 for a malformed text
 std::string GetCharAt(std::string_view text, int index);
-// Returns `count` characters, beginning with the one at index `start`. A count of 0 takes the rest. A start past the
-// end counts as 0. Some keyboards send emoji as two halves (ED A0..BF), which are included but not counted.
+// Returns `count` characters, beginning with the one at index `start`. If `count` is 0, returns the rest of the text.
+// If `start` is past the end, begins with the first character. Emoji that a keyboard has sent as two surrogates are
+// returned, too, but not counted.
 std::string GetSubString(std::string_view text, int start, int count);
 bool DelLastFont(std::string& text); // removes the last character; false for an empty or malformed text
-std::string_view cutToBytes(std::string_view text, size_t bytes); // the whole characters that fit
+// Cuts the text to at most `bytes` bytes, without cutting a character in two.
+std::string_view cutToBytes(std::string_view text, size_t bytes);
 std::string getTrimedName(std::string_view text, int length); // cuts off a longer text and adds "..."
 std::string GetPveLabelStr(std::string_view text); // puts each character on a line of its own
 // Breaks a text into two lines: after the first word or, in a script without spaces, after the second character.
 std::string GetPveSectionLabelStr(std::string_view text);
-std::string clearEmoji(std::string_view text); // removes characters of four bytes and more, such as emoji
+std::string clearEmoji(std::string_view text); // removes characters of more than three bytes, such as emoji
 // Removes the markers of rich text, to show it in a plain label. The result isn't safe to show as rich text.
 std::string clearRichTag(std::string_view text);
 
@@ -48,8 +49,8 @@ inline std::string getMoneyString(int number)
 {
     return GetNumShort(number);
 }
-const std::string& GetChineseNumBySingleDigit(int number); // the word or sign for the last digit
-std::string GetChineseNumByDoubleDigit(int number); // the words or signs for the last two digits
+const std::string& GetChineseNumBySingleDigit(int number); // the string table's text for the number's last digit
+std::string GetChineseNumByDoubleDigit(int number); // the string table's texts for the number's last two digits
 
 // Names of pictures.
 std::string AddPlatFormExt(std::string_view name); // appends ".png"

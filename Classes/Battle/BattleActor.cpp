@@ -206,8 +206,7 @@ void BattleActor::SetMaxHp(float percent, bool sync)
         syncRender(true);
 }
 
-// Does nothing while the actor is dying, because the base must stay hidden then. The new health from the actor's own
-// attack may still arrive at that time.
+// Does nothing while the actor is dying. The base must stay hidden then, even if the actor's health changes once more.
 void BattleActor::showDizuoLie(bool cracked)
 {
     if (m_life != Life::kAlive || !m_lieNode || (cracked && m_lieShown))

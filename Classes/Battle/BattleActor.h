@@ -17,7 +17,7 @@ class ZQCCBNode;
 
 // What an actor's card is made of. Pictures are given by their paths; an empty path leaves the picture out.
 struct BATTLE_ACTOR_INIT {
-    std::string model = {}; // model and bottom must be among the pictures that the movie has loaded
+    std::string model = {}; // model and bottom must be among the pictures that BattleMovie has loaded
     std::string bottom = {};
     std::string crack1 = {}, crack2 = {}; // the base with small and with large cracks
     std::string icon = {}; // picture of the general's element, such as fire; shown on the base
@@ -51,13 +51,13 @@ enum ACTOR_FONT_TYPE {
 //            move node > back dart layer, card, front dart layer
 //                        card > body node > body; bottom node > base, bars, icons
 class BattleActor : public engine::Object {
-public: // nothing in the game uses getMaxHp, getRescue or getMoveNode
+public:
     enum State { kIdle, kBusy, kDead };
 
     static BattleActor* create(int slot, int id) { return engine::make<BattleActor>(slot, id); }
     // `id` is the id of a general or, from 10000 on, of an NPC.
     bool init(int slot, int id);
-    // Adds the actor's card to the movie's scene; until then the actor is invisible.
+    // Adds the actor's card to the battle's scene. Until then, the actor is invisible.
     void InitCard(const BATTLE_ACTOR_INIT& init);
     BattleActor();
     ~BattleActor() override; // removes the actor's nodes from the field
@@ -103,7 +103,7 @@ public: // nothing in the game uses getMaxHp, getRescue or getMoveNode
     bool isAway() const { return m_host; } // whether the actor has left its place to attack a target
     void goHome();
 
-    // The actor flashes and trembles. With `ends`, the actor is busy until it no longer trembles.
+    // The actor flashes red and trembles. If `ends` is true, the actor counts as busy until the trembling is over.
     void Hurt(float delay, float shake, float rate, bool ends);
     // The actor is knocked back, away from `source`.
     void hurt02(engine::Point source, float delay, const std::string& timeline, bool hitBack);
@@ -131,7 +131,8 @@ public: // nothing in the game uses getMaxHp, getRescue or getMoveNode
     int getRenderCardIndex() const; // -1 if there is no render card
 
     void showCard(bool show); // shows or hides the card's body and base
-    // These nodes are never null. If the card is missing, they aren't in the scene, and actions on them never end.
+    // These nodes exist even if the card's scene file couldn't be loaded. In that case they aren't part of the battle's
+    // scene, so actions on them don't run.
     engine::Node* getRoot() const { return m_root; }
     engine::Node* getBackLayer() const { return m_backLayer; }
     engine::Node* getFrontLayer() const { return m_frontLayer; }
@@ -234,8 +235,8 @@ private:
     int m_hitsLeft = 1;
     bool m_struckBack = false;
     bool m_emitStruckBack = false;
-    // The target in front of which this actor stands to attack, or null. The target's dart layer holds this actor's
-    // move node.
+    // The target in front of which this actor stands to attack, or null. Meanwhile, this actor's nodes are children of
+    // the target's nodes.
     engine::WeakRef<BattleActor> m_host;
     std::vector<engine::WeakRef<BattleActor>> m_guests;
     engine::Point m_hurtSource;

@@ -121,8 +121,7 @@ void BattleActor::showFont(ACTOR_FONT_TYPE type, float delay)
     if (auto* word = m_card ? makeReactionWord(reaction.word, delay) : nullptr) {
         const Point overHead = m_position + Point { 0, m_body->getContentSize().height };
         word->setPosition(readablePlace(overHead, kReactionWordWidth) - m_position);
-        // The anchor at the word's upper edge keeps the word below its position, so that it doesn't cover the card
-        // behind.
+        // With this anchor, the word hangs below the given position. Otherwise it would cover the card in the next row.
         word->setAnchorPoint({ 0.5f, 1.1f });
         m_frontLayer->addChild(word, 0, kWordTag);
     }

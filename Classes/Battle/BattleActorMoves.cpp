@@ -186,7 +186,7 @@ void BattleActor::Chant(float crouch, float hold)
 void BattleActor::Hurt(float delay, float shake, float rate, bool ends)
 {
     const bool once = isNearlyZero(shake);
-    // Even if several blows land, the figure turns red only once. A whole side that flickers could trigger a seizure.
+    // The figure turns red only once, however long it trembles. If a whole side flickered, it could trigger a seizure.
     const float length = once ? 0.3f : std::ceil(shake / 0.1f) * 0.1f + 0.02f;
     const float reddening = once ? 0.2f : 0.08f;
     auto* tint =
@@ -253,8 +253,8 @@ void BattleActor::Dodge(float delay)
     showShadow(kDodgeFont, delay + 0.1f);
 }
 
-// Also moves the dart layers, in the opposite direction. The attacker's card may be in one of them, and must stay where
-// it is.
+// Only the dodging card should move. But the dart layers move along with it, and one of them may contain the attacker's
+// card. So the layers are also moved in the opposite direction.
 void BattleActor::sideStep()
 {
     auto* aside = steps({ { 0.1f, { 60, 0 }, kEasesOut } });

@@ -18,7 +18,7 @@
 using namespace engine;
 
 namespace {
-constexpr int kAssistDrawnLow = 46; // this general's picture sits too low, so the panel raises it
+constexpr int kAssistDrawnLow = 46; // id of a general whose picture sits too low, so the panel raises the picture
 
 // Shows a node and plays its timeline. Returns the timeline's length in seconds.
 float reveal(ZQCCBNode* node)
@@ -161,7 +161,7 @@ void BattleActor::CloseTitle()
     conceal(m_skillBubble);
 }
 
-// If the actor is still attacking, the end of the attack ends the move.
+// If the actor is still attacking a target, its move isn't ended here, but together with the attack.
 void BattleActor::DoSmallSkillEnd()
 {
     if (!m_host)

@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// A scene and a layer that battles don't use. The scene of battles is in render/BattleScene.h.
+// The game doesn't use the classes in this file. The scene in which battles play is in render/BattleScene.h.
 
 // Plays a scene file's timeline "Exit", then switches to another scene.
 class SceneExit {
@@ -21,5 +21,6 @@ public:
     bool init() override;
 };
 
-// An empty layer. Its owner adds the sprites and sets the exit file.
+// An empty layer. Its owner adds the sprites, and calls setExitFile with the scene file that plays when the layer
+// exits.
 class BattleSpriteLayer : public engine::Layer, public SceneExit { };

@@ -32,7 +32,8 @@ using CProto::eBattleType;
 
 namespace {
 
-// Whether the viewer is on the record's first side. A battle with one wave only needs a check of the first side.
+// Returns whether the battle is shown as it was recorded, not mirrored. In a battle with one wave, the viewer must be
+// in the first camp. In a battle with two waves, the second camp counts, too, and so on.
 bool isViewersRecord(const CProto::ZQCMD_SC_BATTLESC& record)
 {
     if (record.type == eBattleType::stage || record.type == eBattleType::firstFight)
@@ -55,7 +56,7 @@ int countEnemies(const CProto::ProtoBattleField& field)
 
 BattleMovie* BattleMovie::Instance()
 {
-    static auto& movie = *new BattleMovie; // never destroyed, because its nodes would outlive the engine
+    static auto& movie = *new BattleMovie; // never destroyed, since its nodes can't be freed once the engine has ended
     return &movie;
 }
 
@@ -159,7 +160,7 @@ void BattleMovie::LocalFight()
     Scheduler::get().setTimeScale(1.6f);
 }
 
-// Hides the backdrop between the battle, which ends with a black screen, and the story, which begins with one.
+// The battle ends with a black screen, and the story begins with a black screen. The backdrop is hidden in between.
 void BattleMovie::DreamCallback()
 {
     static constexpr auto showBackdrop = [](bool show) {
@@ -286,7 +287,8 @@ void BattleMovie::stopSections()
         section->DoSkip();
 }
 
-// Stops the current sections before it builds the final state, so that they can't affect the new actors.
+// Jumps to the battle's final state, which has actors of its own. The current sections are stopped first. Otherwise
+// they could affect the new actors.
 void BattleMovie::DoSkipBattle()
 {
     if (auto* ui = getUI())

@@ -30,9 +30,9 @@ class Section;
 
 // Plays a battle back. It splits the server's record into sections, plays them one at a time on the logic tick, and
 // owns the actors on the field. Then it waits for the result, shows what comes after the battle, and returns the player
-// to where they came from. Nothing in the game uses isAllEnemyDie, ChangePosForPVP or BatchBattle.
+// to where they came from.
 class BattleMovie : public IStoryListener {
-public: // nothing in the game uses isOwnSide, getSections, GetRound or getPetActor either
+public:
     enum State { kIdle, kPlaying, kFinished }; // kFinished: waits for the result, or shows what comes after the battle
     enum Flag { kMaySkip = 0, kSneakAttack = 1, kShowsScore = 3 };
     static constexpr auto kNoBattle = CProto::eBattleType(0xffff);
@@ -49,7 +49,8 @@ public: // nothing in the game uses isOwnSide, getSections, GetRound or getPetAc
     bool isOwnSide() const { return m_ownSide; }
     const std::vector<std::unique_ptr<Section>>& getSections() const { return m_record.sections; }
 
-    // The first battle of a new account, whose record is built into the client.
+    // These functions start the first battle of a new account. The battle's record is built into the client, while all
+    // other records come from the server.
     void LocalFightDelay(float seconds);
     void LocalFight();
 
@@ -61,25 +62,27 @@ public: // nothing in the game uses isOwnSide, getSections, GetRound or getPetAc
     bool CanSkipBattle() const { return m_replaying || GetFlag(kMaySkip); }
     void DoSkipBattle(); // jumps to the final state
     void reset(bool full); // cancels everything that is pending; `full` also drops the record
-    void ReleaseData(); // called at logout; also cancels the first battle
+    void ReleaseData(); // called at logout; if a new account's first battle is about to start, it's cancelled
 
     // True from the arrival of a server's record until the player leaves the battle.
     bool isInBattle() const { return m_inBattle; }
     void setInBattle(bool inBattle) { m_inBattle = inBattle; }
     void setCachePveCharacterLevel(int level) { m_levelBefore = level; }
-    int getCharacterLevelForBattle() const; // for a stage, the player's level before its reward
+    // Returns the player's level. In a battle of the campaign, returns the level from before the battle, because the
+    // battle's reward may already have raised it.
+    int getCharacterLevelForBattle() const;
 
     // The battlefield.
     BattleScene* getScene() const; // null if there is none
     BattleUI* getUI() const; // null if there is none
-    // Creates an actor, which replaces any other in its slot. Returns null if the slot is invalid. If `mapId` is -1,
-    // the current wave's map gives the position.
+    // Creates an actor, which replaces any other in its slot. Returns null if the slot is invalid. The position comes
+    // from the formation map `mapId`. If `mapId` is -1, it comes from the current wave's formation map.
     BattleActor* CreateBattleActor(const BattleGeneralInfo& general, int mapId = -1, bool stroke = false);
     BattleActor* GetBattleActor(int slot) const; // null if there is none
     void RemoveBattleActor(int slot);
     void ShowAllBattleActor(); // shows only living actors
     void HideAllBattleActor();
-    bool isAllEnemyDie() const; // whether all enemies of the last wave are dead
+    bool isAllEnemyDie() const; // whether the final wave is on the field and all its enemies are dead or dying
     static int ChangePosForPVP(int slot) { return mirroredSlot(slot); }
     static engine::Point GetPositionByFamation(int position, bool ownSide, int mapId); // `position` is 0 to 14
 
@@ -87,7 +90,7 @@ public: // nothing in the game uses isOwnSide, getSections, GetRound or getPetAc
     void SetRound(int round) { m_round = round; }
     int GetRound() const { return m_round; }
     void SetTurn(int turn);
-    // Shows that the pet on this slot's side acts. With `noAnimation`, only the pictures of the pet change.
+    // Shows the action of the pet on this slot's side. With `noAnimation`, only loads the pet's pictures.
     void setPetAnim(int slot, bool noAnimation);
     BattleActor* getPetActor() const { return m_petActor; } // the actor that shows a pet's action, or null
     void shock(float seconds);
@@ -108,7 +111,7 @@ public: // nothing in the game uses isOwnSide, getSections, GetRound or getPetAc
 
     // For battles that aren't shown.
     void playDrama(int stage); // plays a stage's story in place of a fight
-    void setBatState(); // marks the battle as finished, even after the next `reset`
+    void setBatState(); // marks the battle as finished; the next call of `reset` doesn't change that
     void BatchBattle();
 
     // The buttons of the result and defeat dialogs.
@@ -116,13 +119,13 @@ public: // nothing in the game uses isOwnSide, getSections, GetRound or getPetAc
     void onAgain();
     void onNext();
     void onReplay();
-    void onPartten(); // opens the formation
+    void onPartten(); // opens the formation screen
     void onEquipOpt(); // opens the bag
-    void onXiulian(); // opens the practice of generals
-    void onJiejie(); // opens the wards
+    void onXiulian(); // opens the screen where generals practise
+    void onJiejie(); // opens the screen of magic wards
 
 private:
-    // The data of a record that is needed until the next record arrives.
+    // The parts of the server's record that are kept until the next record arrives.
     struct Record {
         CProto::eBattleType type = kNoBattle;
         int stage = 0;
@@ -131,7 +134,7 @@ private:
         int enemies = 0; // number of enemies in all waves
         std::vector<std::unique_ptr<Section>> sections;
         std::unique_ptr<Section> finalState; // played only when the player skips the battle
-        std::array<std::optional<int>, 2> pets; // ids of the first pets on the lower and on the upper side
+        std::array<std::optional<int>, 2> pets; // id of the lower side's first pet, then that of the upper side's
         std::map<std::string, engine::Ref<engine::Texture>> pictures; // pictures by path
     };
 
@@ -180,6 +183,6 @@ private:
     bool m_replaying = false;
     bool m_skipping = false;
 
-    std::deque<int> m_gainedGenerals; // generals that are still to be shown
+    std::deque<int> m_gainedGenerals; // new generals of the player, who are still to be shown in a popup
     DelayedCalls m_dropCue, m_resultCue, m_localFightCue;
 };

@@ -171,8 +171,8 @@ void BattleMovie::onScore()
     TextureCache::dropUnused();
     AudioManager::Instance()->StopMusic(true);
     auto* game = CGame::Instance();
-    // The settlement may be open already: for a stage that is only a story, this function is called once more when the
-    // result arrives.
+    // The settlement screen may be open already, because this function is called twice for a stage that is only a
+    // story. The second call comes when the result arrives.
     if (openView(kSettlementView) || game->ShowPopup(kSettlementView))
         BattleUIManager::Instance()->ShowScore(false);
     else if (game->CurSceneID() == kBattleScene)
@@ -221,12 +221,11 @@ void BattleMovie::onNext()
     auto* campaign = PveManager::Instance();
     if (campaign->getCurrentStageIndex() == kLastStage) {
         ZQTipManager::Instance()->ShowCenterTip(kTextLastStageWon, 3);
-    } else if (!isOnStage(0)
-        && ResultManager::Instance()->getStageLogicType() != kBossStage
-        // False if there's no next stage. The map is complete then, and offers its chest and the next map.
+    } else if (!isOnStage(0) && ResultManager::Instance()->getStageLogicType() != kBossStage
         && campaign->setCurrentStageToNext()) {
         campaign->requestPveChallengeNext();
     }
+    // Even after the map's last stage, the map is opened. It then offers its chest and the way to the next map.
     leaveFor(kCampaignMapView);
 }
 

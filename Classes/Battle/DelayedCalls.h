@@ -4,8 +4,8 @@
 
 #include <vector>
 
-// Delayed calls that belong to an object, in game time. `cancel` and the object's destruction drop the pending calls,
-// so the calls may use `this`.
+// Calls functions after a delay in game time. An object that has DelayedCalls as a member can pass functions that use
+// `this`, because the pending calls are cancelled when the object is destroyed.
 //
 //     m_delayedCalls.after(hitTime, [this] { shake(); });
 class DelayedCalls {

@@ -18,7 +18,7 @@ public:
     void onEnter() override;
     void update(float dt) override;
     bool ccTouchBegan(engine::Touch* touch) override;
-    // Closes the popup as a touch does, because the guide or a battle waits until it's closed.
+    // The back key does the same as a touch: it closes the popup and lets the guide or the battle continue.
     void keyBackClicked() override;
 
 private:

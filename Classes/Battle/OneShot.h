@@ -18,6 +18,7 @@ struct OneShot {
     std::string timeline = "Default Timeline";
 };
 
-// Returns the node, so that the caller can fill in its members. If parent, file or timeline is missing, it returns null
-// and has already called `then`, so that no caller waits for ever. If the node is removed early, `then` isn't called.
+// Returns the scene file's node, so that the caller can fill in its members. `then` is called at the end of the
+// timeline, but not if the node is removed earlier. If parent, file or timeline is missing, `then` is called at once
+// and the result is null.
 ZQCCBNode* playOnce(const OneShot& shot, const engine::Callback<void()>& then = {});

@@ -14,8 +14,8 @@ class ZQParticleNode;
 // of all cards. Each may be null.
 using ParticleParents = std::array<engine::Node*, 4>;
 
-// Creates the particle effects of battles from files in the folder particles/. It doesn't own the nodes: each layer
-// belongs to its parent until it ends.
+// Creates the particle effects of battles from files in the folder particles/. The manager doesn't own the effects'
+// nodes. They belong to their parents, and are removed when the effect ends.
 class ParticleManager {
 public:
     using Layers = std::vector<engine::Ref<ZQParticleNode>>;
@@ -24,8 +24,8 @@ public:
 
     // Creates and starts an effect, which the caller must add to a parent. Null if the file is missing.
     ZQParticleNode* CreateParticle(const std::string& file, engine::Point position, float delay);
-    // Returns all layers, including those without a parent. The angle is in radians and turns each layer
-    // counter-clockwise.
+    // Creates and starts an effect, and adds each of its layers to one of the parents. Returns all layers, even those
+    // whose parent is null. `angle` is in radians and turns the layers counter-clockwise.
     Layers CreateParticle(
         const std::string& file, engine::Point position, const ParticleParents& parents, float delay, float angle = 0);
     void DestoryParticle(ZQParticleNode* layer); // removes a layer before its end; handlers aren't notified

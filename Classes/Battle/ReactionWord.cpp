@@ -36,7 +36,8 @@ Point readablePlace(Point onField, float width)
 
 Point titlePlace(Point onField, float width)
 {
-    // How far the pets and the handle of the open turn order reach into the field, and the y coordinate of the handle.
+    // kPets and kSpeedOrder are the widths at the field's sides that the pets and the open turn order's handle cover.
+    // kSpeedOrderHeight is the handle's y coordinate.
     constexpr float kPets = 84, kSpeedOrder = 122, kSpeedOrderHeight = 480;
     const bool besideHandle = std::abs(onField.y - kSpeedOrderHeight) < 64;
     return readablePlace(onField, width + 2 * (besideHandle ? kSpeedOrder : kPets));

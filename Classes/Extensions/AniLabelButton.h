@@ -16,20 +16,20 @@ class ZQCCBNode;
 //
 //     auto* again = AniLabelButton::bindBtnCallBack(kWideButton.path, this, kTextAgain, &ResultView::onAgain);
 class AniLabelButton : public engine::Node {
-public: // nothing in the game uses playTimeLineFromName, setBtnIcon or removeCallBack
+public:
     // The new node has no button until `initWithFile` was called.
     static AniLabelButton* create() { return engine::make<AniLabelButton>(); }
     // Creates and sets up a button in one call. Returns null if `target` is null or the file can't be read.
     static AniLabelButton* bindBtnCallBack(
         const std::string& path, engine::Object* target, const DisplayText& label, const Handler::OnPress& action);
-    bool initWithFile(const std::string& path); // replaces a file loaded earlier, and its handlers
+    bool initWithFile(const std::string& path); // replaces a file loaded earlier; handlers must be set again
 
     void playTimeLineFromName(const std::string& name);
     void setLabel(const DisplayText& text);
     void setBtnIcon(const std::string& path); // the button's picture; if the file is missing, the old one stays
     void setTouchPriority(int priority);
     void setCallBack(const Handler::Press& handler, int events = engine::kTouchUpInside);
-    void removeCallBack(const Handler::Press& handler); // only handlers of kTouchUpInside
+    void removeCallBack(const Handler::Press& handler); // works only for handlers of kTouchUpInside
     engine::Button* getButton() const { return m_button; }
 
 private:

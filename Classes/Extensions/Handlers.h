@@ -10,7 +10,7 @@
 void reportWrongOwner(const engine::Object* owner, const std::type_info& wanted);
 
 // What a screen or a row does on an event: one of its own member functions, a lambda or a plain function. The function
-// takes either all arguments or none.
+// takes either all arguments of the event or none.
 template <class... Args>
 class UiAction {
 public:
@@ -60,8 +60,8 @@ private:
 
 inline constexpr int kTouchUp = engine::kTouchUpInside | engine::kTouchUpOutside;
 
-// A row of the table that binds functions to the buttons of a scene file. The function may take the sender and the
-// event.
+// Binds an action to a button of a scene file. Screens pass a table of these to `bind`. The action may take the sender
+// and the event.
 struct Handler {
     using Press = engine::Callback<void(engine::Object* sender, int event)>;
     using OnPress = UiAction<engine::Object*, int>;

@@ -21,7 +21,7 @@
 // BottomUp`. Either way, the list opens at its top row.
 template <class Cell>
 struct ListSpec {
-    std::string file = {}; // the cell's scene file, for cells without a class of their own: ListSpec<SceneCell>
+    std::string file = {}; // the cells' scene file, only for ListSpec<SceneCell>
     engine::Size cellSize = {}; // if empty, a cell is as large as the view
     std::function<engine::Size(int index)> sizeOf = {}; // for rows of different sizes; replaces cellSize
     engine::TableView::Order order = engine::TableView::TopDown;
@@ -98,7 +98,7 @@ private:
     }
     void tell(const std::function<void(Cell& cell, int index)>& function, engine::TableCell* cell)
     {
-        engine::Ref<ListSource> keep(this); // the function may give the table another list, which releases this one
+        engine::Ref<ListSource> keep(this); // keeps this object alive even if the function replaces the table's list
         if (auto* told = engine::as<Cell>(cell); told && function)
             function(*told, told->getIndex());
     }

@@ -51,7 +51,7 @@ RenderTexture* RenderTextureFactory::createStrokePlat(
     auto* outline = drawAround(sprite, width, color, opacity, 20);
     sprite->setProgram(own);
     if (outline)
-        // No anchor offset is needed, because a render texture is drawn centred on its position.
+        // The texture's middle is drawn at the node's lower-left corner, so this corner must be the anchor.
         outline->setAnchorPoint({ 0, 0 });
     return outline;
 }

@@ -41,9 +41,8 @@ public:
         return found != nullptr;
     }
 
-    // Returns the member. If it's missing, returns an invisible node that is on stage and stays there as long as this
-    // node. So callers may keep pointers to nodes that they have added to it, and animations of those nodes still
-    // finish.
+    // Returns the member. If the member is missing, returns an invisible node that exists as long as this node. Callers
+    // can add children to the invisible node as usual, and even the children's animations run to their end.
     template <class T = engine::Node>
     T& memberOrStandIn(const std::string& name)
     {

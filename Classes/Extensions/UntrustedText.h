@@ -5,13 +5,14 @@
 
 class ZQCCBNode;
 
-// For texts from other players and the server. They may have any length, and contain line breaks and invalid bytes.
+// For texts from other players and the server. Such a text may have any length, and may contain line breaks and invalid
+// bytes.
 
 // Returns at most the first `most` characters, without invalid bytes.
 std::string wholeCharacters(std::string_view text, size_t most);
 // Shows the text on a single line of a label. If it's wider than `width`, it's cut and ends in "...".
 void showUntrustedLine(ZQCCBNode& file, const std::string& label, std::string_view text, float width);
-// Returns markup unchanged. Wraps plain text, which a rich text wouldn't show, into a string element of this colour.
+// Turns plain text into markup, with this colour. Returns the text unchanged if it's markup already.
 std::string asMarkup(const std::string& text, unsigned color);
 // Prepares a player's words or name for a rich text. Line breaks and runs of spaces become one space, since text on a
 // line of its own could pass for a message from the system.

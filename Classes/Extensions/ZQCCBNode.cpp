@@ -72,7 +72,7 @@ void ZQCCBNode::runSubCCBAnimationByName(const std::string& name, const std::str
 
 void ZQCCBNode::timelineCompleted(Node*, const std::string& timeline)
 {
-    auto completed = m_completed; // a copy, because the callback may set another one
+    auto completed = m_completed; // a copy, because the callback may set a new callback
     if (isVisible())
         completed(this, timeline);
 }

@@ -4,16 +4,16 @@
 #include "engine/scene/timelines.h"
 #include "Extensions/SceneFileNode.h"
 
-// A node that shows a scene file. Nearly every screen, popup and effect is one. It's as large as the file's root and
-// anchored at its centre. Setters take the name of a member. If the member is missing or has the wrong type, they
-// report a flaw and do nothing.
+// A node that shows a scene file. Nearly every screen, popup and effect contains such a node. The node is as large as
+// the file's root, and its anchor is in the middle. Setters take the name of a member. If the member is missing or has
+// the wrong type, the setter reports a flaw and does nothing.
 //
 //     auto* card = ZQCCBNode::create("publish/pet/pet_card.ccbi");
 //     card->setLableTTF("name", pet.name);
 //     card->setLableBMFont("level", pet.level);
 //     card->runAnimationByName("open");
 class ZQCCBNode : public SceneFileNode {
-public: // nothing in the game uses LogAllCCB, setBtn, removeBtn, setChildTag or checkSender
+public:
     using Completed = engine::Callback<void(ZQCCBNode*, const std::string& timeline)>;
 
     // Null if the file can't be read.
@@ -30,8 +30,8 @@ public: // nothing in the game uses LogAllCCB, setBtn, removeBtn, setChildTag or
     // Logs all textures and sprite sheets, but only the first time after a call of Log.
     static void LogAllCCB();
 
-    // Runs a timeline of this file. The members first take `tween` seconds to reach the timeline's first key. Returns
-    // the timeline's index, or -1 if there's no such timeline.
+    // Runs a timeline of the scene file. The members first take `tween` seconds to reach the timeline's first key.
+    // Returns the timeline's index, or -1 if there's no such timeline.
     int runAnimationByName(const std::string& timeline, float tween = 0);
     // Runs a timeline of the nested scene file `name`.
     void runSubCCBAnimationByName(const std::string& name, const std::string& timeline);
@@ -68,7 +68,7 @@ public: // nothing in the game uses LogAllCCB, setBtn, removeBtn, setChildTag or
     void setChildTag(const std::string& name, int tag);
     int getChildTag(const std::string& name) const; // -1 if there's no such member
     void fitChildWidth(const std::string& name, float width); // shrinks the member if it's wider
-    // Returns whether this member is the sender of an event.
+    // Returns whether the member `name` is the object `sender`, which has sent an event.
     bool checkSender(const std::string& name, const engine::Object* sender) const;
 
     // Progress bars, in percent.
@@ -94,6 +94,6 @@ private:
     static inline int s_ccbNodeCount = 0;
     static inline bool needLog = false;
 
-    engine::WeakRef<engine::Timelines> m_timelines; // the timelines of this file's root
+    engine::WeakRef<engine::Timelines> m_timelines; // the timelines of the scene file's root node
     Completed m_completed;
 };

@@ -5,8 +5,7 @@
 
 #include <optional>
 
-// The row of dots under a pager. The dots don't follow the pager, so the screen has to call setSelectIndex. Nothing in
-// the game uses selectIndex.
+// The row of dots under a pager. The dots don't follow the pager, so the screen has to call setSelectIndex.
 class ZQChooser : public engine::Node {
 public:
     static ZQChooser* create(int count, const std::string& sheet, const std::string& selected = "btn_other_yes.png",
@@ -22,6 +21,6 @@ public:
 private:
     std::optional<LoadedSheets> m_sheet;
     std::string m_selectedFrame, m_unselectedFrame;
-    std::vector<engine::Sprite*> m_dots; // child nodes
+    std::vector<engine::Sprite*> m_dots;
     int m_selected = -1;
 };

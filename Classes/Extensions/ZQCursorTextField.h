@@ -14,7 +14,7 @@ public:
 // closes it. When a line becomes too long, a line break is inserted. Input that exceeds the character limit or the last
 // line is ignored.
 class ZQCursorTextField : public engine::TextField, private engine::TextFieldDelegate, private engine::TouchReceiver {
-public: // nothing in the game uses setText
+public:
     static ZQCursorTextField* textFieldWithPlaceHolder(
         const std::string& placeholder, const std::string& font, float fontSize, engine::Size dimensions);
     using TextField::init;
@@ -55,6 +55,6 @@ private:
     engine::Ref<engine::Node> m_cursor;
     engine::WeakRef<ZQCursorTextFieldDelegate> m_listener;
     int m_most = 0;
-    // True while onInputOver runs. It may call closeIME, which must not notify the delegate again.
+    // True while the delegate's onInputOver runs. If onInputOver calls closeIME, the delegate isn't notified again.
     bool m_ending = false;
 };

@@ -23,7 +23,8 @@ void ZQEditBox::onReturn(const Callback<void(const std::string&)>& typed)
 }
 
 namespace {
-// In scene files, a button's title stands for the placeholder, and the title's colour and font apply to the text.
+// An edit box has the same properties in scene files as a button. The title is the placeholder, and the title's colour
+// and font are those of the text that the player types.
 struct EditBoxLoader : WidgetLoader<ZQEditBox, ButtonLoader> {
     EditBoxLoader()
     {

@@ -5,7 +5,7 @@
 // A sprite that can be shown in grey, without its tint and opacity. Scene files set this with the property "gray".
 // Calls of setIgnoreAnchor have no effect.
 class ZQGraySprite : public engine::Sprite {
-public: // nothing in the game uses isGray
+public:
     static ZQGraySprite* create() { return engine::make<ZQGraySprite>(); }
     static ZQGraySprite* create(const std::string& imageFile); // null if there's no such picture
     void setGray(bool gray);

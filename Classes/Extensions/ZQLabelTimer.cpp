@@ -12,16 +12,16 @@
 using namespace engine;
 
 namespace {
-// If the clock is ahead of the frame times by less than this, in seconds, the difference is ignored. Otherwise small
-// differences would add up, and the countdown would run fast.
+// In seconds. Smaller differences between the clock and the frame times are ignored, because they would add up and make
+// the countdown run fast.
 constexpr float kJitter = 0.5f;
 }
 
 void ZQLabelTimer::setCountDown(int seconds)
 {
-    // If a caller sets the same end time again, it may be rounded to a different second. In that case the countdown
-    // continues unchanged. `m_left` alone may be out of date, since there are no ticks while the game is in the
-    // background. So the clock is used, too.
+    // A difference of one second is only a rounding error: the caller has set the same end time again. The countdown
+    // then continues unchanged. `m_left` isn't updated while the game is in the background, so the seconds since the
+    // last update are subtracted here.
     const int left = m_left - int(Clock::steady() - m_lastTick);
     if (left > 0 && seconds > 0 && std::abs(left - seconds) <= 1)
         return show();
@@ -35,8 +35,9 @@ void ZQLabelTimer::setCountDown(int seconds)
     }
 }
 
-// A tick comes a little late, with the first frame after it's due. The next tick makes up for that, because otherwise
-// the countdown would fall behind. Frame times don't include the time in the background, so the clock is used as well.
+// Each call comes a little late, with the first frame after a full second. The delay is subtracted from the time until
+// the next call, so that the countdown doesn't fall behind. `waited` doesn't include the time in the background, but
+// the clock does.
 void ZQLabelTimer::updateLabel(float waited)
 {
     if (m_left > 0) {

@@ -56,7 +56,7 @@ void ZQPageView::relocatePageOffset()
     auto offset = Point {} - offsetFromIndex(page);
     if (offset != getContentOffset())
         setContentOffsetInDuration(offset, kSnapTime);
-    else if (!isDragging()) // a drag calls selectCellView itself when it comes to rest
+    else if (!isDragging()) // during a drag, cameToRest calls selectCellView later
         selectCellView();
 }
 
@@ -95,8 +95,8 @@ void ZQPageView::ccTouchEnded(Touch* touch)
     TableView::ccTouchEnded(touch);
 }
 
-// Called when a list on a page has taken over the touch, or the touch was cancelled. The finger may have moved the
-// pages before, so this aligns them again.
+// Called when a list on a page has taken over the touch, or the touch was cancelled. By then the finger may have moved
+// the pages a little, so they are aligned again.
 void ZQPageView::touchLost()
 {
     TableView::touchLost();

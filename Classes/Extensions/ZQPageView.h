@@ -20,7 +20,7 @@ public:
 // A list of pages that always comes to rest at one page. A flick moves it by one page. In scene files its class is
 // "ZQPageView" and its content size is the size of a page. showList (ListSpec.h) can fill it.
 class ZQPageView : public engine::TableView {
-public: // nothing in the game uses setScrollDelegate
+public:
     static ZQPageView* create() { return engine::make<ZQPageView>(); }
     static ZQPageView* create(ZQPageViewDelegate* delegate, engine::Size viewSize, engine::Node* container = nullptr);
 

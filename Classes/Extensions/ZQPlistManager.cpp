@@ -8,9 +8,9 @@
 
 using namespace engine;
 
-static std::map<std::string, int> plistReferenceMap; // number of users of each sheet
-// Users from before the last scene change. They're destroyed only after the next scene has loaded its sheets. Counting
-// them separately keeps them from removing frames that the new scene uses.
+static std::map<std::string, int> plistReferenceMap; // number of screens and other objects that use each sheet
+// Number of objects of the previous scene that still use each sheet. These objects release their sheets only after the
+// new scene has loaded its own. With a separate count, they can't remove a sheet that the new scene uses.
 static std::map<std::string, int> formerUsers;
 
 // Returns false if the sheet had no users.

@@ -3,15 +3,16 @@
 #include <string>
 #include <vector>
 
-// Counts the users of each sprite sheet. The sheet's frames are in the frame cache from the first use to the last
-// release.
+// Counts the screens and other objects that use each sprite sheet. The sheet's frames are in the frame cache from the
+// first use to the last release.
 namespace ZQPlistManager {
 void AddSpriteFrameWithFile(const std::string& plist);
 void RemoveSpriteFrameWithFile(const std::string& plist); // does nothing if the sheet isn't loaded
 bool IsSpriteFrameLoaded(const std::string& plist);
-// Loads the sheet without counting a user. Nothing in the game uses this function.
+// Loads the sheet without counting a user.
 void AddSpriteFrameWithFileAndTexture(const std::string& plist, const std::string& textureFile);
-// Called after a scene change has dropped all frames. Later releases by the old scene's screens then do nothing.
+// Called after a scene change, which unloads all sheets. When screens of the old scene release their sheets later,
+// nothing happens.
 void ClearSpriteFrame();
 void LogAllPlist();
 }

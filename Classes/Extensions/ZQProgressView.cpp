@@ -93,7 +93,7 @@ struct ProgressLoader : NodeLoader {
         property("labelAnchorPoint", Type::Point, [](Node& bar, Point anchor) { bar.setAnchorPoint(anchor); });
         property("blendFunc", Type::BlendFunc,
             [](ZQProgressView& bar, BlendFunc blend) { bar.getSprite()->setBlendFunc(blend); });
-        // These properties are ignored, since a bar has the size of its picture.
+        // Scene files may contain these properties, which a bar ignores.
         property("preferedSize", Type::Size, [](Node&, Size) {});
         property("flip", Type::Flip, [](Node&, std::pair<bool, bool>) {});
     }

@@ -4,8 +4,8 @@
 
 class ZQCCBNode;
 
-// The game's progress bar. It fills from the left. A particle effect can follow its moving end. In scene files its
-// class is "ZQProgressView", with the properties of a sprite, a nine-slice or a button.
+// The game's progress bar. It fills from the left. A particle effect can follow its moving end. Scene files contain it
+// as "ZQProgressView", and may give it the properties of a sprite, a nine-slice or a button.
 class ZQProgressView : public engine::ProgressTimer {
 public:
     static ZQProgressView* create() { return engine::make<ZQProgressView>(); }

@@ -4,8 +4,8 @@
 
 #include <string>
 
-// Plays a sound effect after a delay and then removes itself. This keeps a sound in time with an animation. If its
-// parent leaves the stage first, nothing is played.
+// Plays a sound effect after a delay, such as at a certain moment of an animation, and then removes itself. If the
+// parent node leaves the stage before that moment, no sound is played.
 class ZQSoundNode : public engine::Node {
 public:
     static ZQSoundNode* create() { return engine::make<ZQSoundNode>(); }

@@ -2,8 +2,7 @@
 
 #include "engine/text/label.h"
 
-// A label for texts that should have an outline. It stores the outline's settings, but draws plain letters. Nothing in
-// the game uses setStrokeColor, setIsStroke or getOutline.
+// Scene files use this class for labels with an outline. The outline's settings are stored, but not drawn so far.
 class ZQStrokeLabelTTF : public engine::Label {
 public:
     static ZQStrokeLabelTTF* create(const std::string& text = "", const std::string& font = "Helvetica",

@@ -34,22 +34,22 @@ private:
 class ZQTableView : public engine::TableView {
 public:
     static ZQTableView* create() { return engine::make<ZQTableView>(); }
-    void setZQTableViewDelegate(ZQTableViewDelegate* delegate); // nothing in the game uses it
+    void setZQTableViewDelegate(ZQTableViewDelegate* delegate);
 
     // Scrolls until the row is in the middle, then notifies the delegate.
     void selectCellByIndex(int index, bool animated);
     // Reloads the table and scrolls to its lowest row, where a chat shows its newest line.
     void InsertButton(bool animated);
 
-    // A list can keep its scroll position over a reload that changes the number of rows: save the top point before, and
-    // turn it into an offset afterwards. Nothing in the game uses these two functions.
+    // These functions keep the scroll position when a reload changes the number of rows. Call getContentTopPoint before
+    // the reload. Afterwards, getContentOffsetByTopPoint tells to which offset the list must scroll.
     engine::Point getContentTopPoint() const;
     engine::Point getContentOffsetByTopPoint(engine::Point top) const;
 
     // Visible cells are called "used". They can be changed without a reload. Cells that are kept for reuse are called
     // "free". The getters return null if there's no cell with this index.
     int getUsedCellNum() const { return int(getUsedCells().size()); }
-    int getFreeCellNum() const { return int(getFreeCells().size()); } // nothing in the game uses it
+    int getFreeCellNum() const { return int(getFreeCells().size()); }
     engine::TableCell* getUsedCellByIdx(int i) const;
-    engine::TableCell* getFreeCellByIdx(int i) const; // nothing in the game uses it
+    engine::TableCell* getFreeCellByIdx(int i) const;
 };

@@ -15,15 +15,17 @@ public:
 //     talk->setTalkMsg(line.text, kInk);
 //     talk->startUpdateString();
 class ZQTalkLabelTTF : public engine::Node {
-public: // nothing in the game uses isRich
+public:
     static ZQTalkLabelTTF* create() { return engine::make<ZQTalkLabelTTF>(); }
     ZQTalkLabelTTF();
     bool init() override;
 
     void setTalkLabelListener(ITalkLabelListener* listener) { m_listener = listener; }
-    void setRich(bool rich) { m_rich = rich; } // whether later messages are markup, as described in ZQTextNode.h
+    void setRich(bool rich) { m_rich = rich; } // whether the next messages are markup (see ZQTextNode.h)
     bool isRich() const { return m_rich; }
-    void setShowAll(bool all) { m_showAll = all; } // shows later messages at once, without notifying the listener
+    // If `all` is true, the next messages don't appear letter by letter but as a whole, and the listener isn't
+    // notified.
+    void setShowAll(bool all) { m_showAll = all; }
     void setTalkMsg(const std::string& text, int color); // `color` applies only to rich text
     void setRichText(ZQText* text);
     ZQText* getRichText() const { return m_text; }

@@ -14,7 +14,7 @@ inline constexpr int kInk = 0x753414; // brown, for texts on paper
 //     auto* rules = ZQText::Create(StringManager::GetString(kTextTrainingRule), 400, 24, kInk);
 //     rules->setPosition(0, panelHeight);
 class ZQText : public engine::Node {
-public: // nothing in the game uses CreateVertical or getNodeCnt
+public:
     // If `width` is 1 or less, lines end only at line breaks in the markup and around icons. Nothing is shown below
     // `maxHeight`, unless that is 0 or less. The colour, 0xRRGGBB, applies to strings that have none of their own.
     static ZQText* Create(const std::string& markup, int width, int fontSize, int color, int maxHeight = -1);
@@ -26,8 +26,8 @@ public: // nothing in the game uses CreateVertical or getNodeCnt
     // icon or a line break, and returns true when the text is complete.
     static ZQText* CreateByStory(const std::string& markup, int width, int fontSize, int color);
     bool UpdateByStory() { return type(1); }
-    void UpdateByStoryAll(unsigned limit) { type(limit > 0 ? limit - 1 : 0); } // makes limit - 1 steps at once
-    int getStrLen() const; // number of steps until the text is complete; empty strings don't count
+    void UpdateByStoryAll(unsigned limit) { type(limit > 0 ? limit - 1 : 0); } // like limit - 1 calls of UpdateByStory
+    int getStrLen() const; // calls of UpdateByStory until the text is complete, without those for empty strings
     int getNodeCnt() const { return int(m_nodes.size()); }
 
     engine::Size GetContentSize() const; // the requested width, and the height of all lines
@@ -54,5 +54,5 @@ private:
 
     // State of a text that appears letter by letter.
     size_t m_installed = 0; // nodes that are completely visible
-    unsigned m_shown = 0; // how many steps of the next node are visible
+    unsigned m_shown = 0; // number of visible characters of the first incomplete node
 };

@@ -30,7 +30,8 @@ void ZQTextBuilder::appendLink(std::string_view link)
     m_text += "</A>";
 }
 
-// Appends the text without tags. It looks for a tag after each letter, because removing one tag can form another.
+// Appends the text without its tags. The loop looks for a tag after each letter, because removing a tag from the text
+// can form a new tag.
 void ZQTextBuilder::append(std::string_view text)
 {
     std::string clean;

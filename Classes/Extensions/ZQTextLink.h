@@ -26,12 +26,12 @@ class Object;
 //     5:GUID,LEVEL,NAME         joining a league
 //     6:COMMAND                 a command that is sent to the server; works only in texts by the system
 //
-// Links may come from other players, so their arguments are checked. A function is called only if the link has all
-// arguments that it takes, and its numbers aren't negative.
+// Links may come from other players, so their arguments are checked. A link opens nothing if arguments are missing or
+// negative.
 namespace ZQTextLink {
 using Arguments = std::span<const std::string>;
 
-// Sets the function that opens links of this kind. It replaces an earlier one.
+// Sets the function that opens links of this kind. An earlier function for the same kind is replaced.
 void addOpener(const std::string& kind, std::function<void(Arguments)> open);
 
 // Sets a function that is called before all others, with the tapped node. If it returns true, it has handled the link.

@@ -16,7 +16,7 @@ constexpr int kUnwrappedWidth = 1280;
 
 enum Flags { kHasColor = 1, kHasLink = 2 };
 
-// Returns the text between two tags, or an empty one if either tag is missing.
+// Returns the text between two tags, or an empty text if either tag is missing.
 std::string_view between(std::string_view element, std::string_view open, std::string_view close)
 {
     size_t from = element.find(open), to = element.find(close);
@@ -104,7 +104,8 @@ static size_t fitting(std::u32string_view text, int room, int fontSize, bool lin
     return count;
 }
 
-// Like `fitting`, but corrected with the real width, because capitals are wider than the estimate.
+// Returns how many characters really fit on a line. `fitting` only estimates this, and capitals are wider than it
+// assumes.
 static size_t fittingAsDrawn(std::u32string_view text, int room, int fontSize, bool lineIsEmpty)
 {
     for (int granted = room;;) {

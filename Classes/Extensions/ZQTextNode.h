@@ -55,10 +55,11 @@ public:
     virtual ~ZQTextNode() = default;
     virtual void Parse(ZQStream& body) { }
     virtual void Parse(std::string_view element) { }
-    // Places the first `count` characters of a string, or all of any other element, and moves `lines` to the position
-    // after it.
+    // Places this element, but only the first `count` characters if it's a string. Then moves `lines` to the position
+    // after the element.
     virtual void InstallLabel(TextLines& lines, int count) const = 0;
-    virtual int getStrLen() const { return 1; } // number of steps until the whole element is visible
+    // Returns the number of steps in which the element appears. A string appears character by character.
+    virtual int getStrLen() const { return 1; }
 };
 
 class ZQTextNodeString : public ZQTextNode {
@@ -80,7 +81,8 @@ private:
     std::string m_link;
 };
 
-// Kinds: 0 is a general's card, named by its file. 4 is the emblem of a VIP level. Other kinds show nothing.
+// An icon in a text. Its kind is 0 for the picture of a general's card, or 4 for the emblem of a VIP level. Other kinds
+// show nothing.
 class ZQTextNodeIcon : public ZQTextNode {
 public:
     void Parse(ZQStream& body) override;
@@ -94,7 +96,7 @@ private:
     int m_kind = -1;
     std::string m_name;
     std::string m_link;
-    // Keeps the sprite sheet of the VIP emblems loaded, because the screen that shows the text may not use it.
+    // Loads the sprite sheet that contains the VIP emblems, and keeps it loaded as long as this icon exists.
     std::optional<LoadedSheets> m_badges;
 };
 
@@ -103,7 +105,7 @@ public:
     void InstallLabel(TextLines& lines, int) const override { lines.newLine(); }
 };
 
-// An element type of the binary form that was never implemented. It shows nothing.
+// Shows nothing. The binary markup has a type for such elements, but their display was never implemented.
 class ZQTextNodeBmf : public ZQTextNode {
 public:
     void InstallLabel(TextLines&, int) const override { }

@@ -7,7 +7,7 @@
 // A text that is underlined in its own colour.
 template <class Text>
 class Underlined : public Text {
-public: // nothing in the game uses getShowLink
+public:
     bool getShowLink() const { return m_showLink; }
     void setShowLink(bool show) { m_showLink = show; }
 

@@ -16,7 +16,6 @@ private:
 };
 
 // Places around an origin. They form five columns: a place is in column `number` modulo 5.
-// Nothing in the game uses this class.
 class Formation {
 public:
     explicit Formation(int capacity) { m_places.reserve(capacity); }
@@ -27,7 +26,8 @@ public:
     void setMember(int index, FormationMember* member) { m_places[index].member = member; }
     FormationMember* member(int index) const { return m_places[index].member; } // null if the place is empty
 
-    // Takes over the members of another formation. Each gets the first place here that is in the same column.
+    // Moves the members of another formation into this one. Each member keeps its column and gets the first place
+    // there. If a column had several members, only the last one is kept.
     void TransformFromAnotherFormation(Formation* old);
 
 private:

@@ -14,8 +14,6 @@
 
 using namespace engine;
 
-// Screens
-
 void CGame::ChangeView(int sceneId, unsigned viewId)
 {
     auto* current = scene();
@@ -87,8 +85,6 @@ bool refreshView(unsigned viewId)
 {
     return withView<ZQView>(viewId, [](auto& view) { view.refresh(); });
 }
-
-// Services of the host
 
 void CGame::OpenUrl(const std::string& url)
 {

@@ -17,7 +17,7 @@ enum SceneId : int {
     kBattleScene = 4,
 };
 
-// How this device shows the screens, which have 640 x 960 points: alone, with bands above and below, or at the sides.
+// What surrounds a screen of 640 x 960 points on this device: nothing, bands above and below, or bands at the sides.
 enum eBorderType { kPlainBorder, kTallPhone, kTablet };
 
 // The game's controller: which screen is open, whether the player is in the game, the connection, and the logic tick.
@@ -30,16 +30,17 @@ public:
     // Opening and closing screens. An id without a screen changes nothing.
     void ChangeView(int sceneId, unsigned viewId);
     void ClosePopupsAndChangeView(int sceneId, unsigned viewId);
-    ZQView* ShowPopup(unsigned viewId, bool blur = false); // with blur, a blurred picture of what is behind is shown
+    ZQView* ShowPopup(unsigned viewId, bool blur = false); // `blur` blurs everything behind the popup
     void ClosePopup(unsigned viewId = 0); // 0 closes the top popup
     void ClosePopups();
-    ZQView* TopView() const; // the top popup; without popups, the main view; or null
-    ZQView* GetViewByID(unsigned viewId) const; // null unless it's open
+    ZQView* TopView() const; // the top popup, or the main view if no popup is open; may be null
+    ZQView* GetViewByID(unsigned viewId) const; // null if it isn't open
     unsigned CurViewID() const; // the id of the top view, or 0
     int CurSceneID() const; // 0 if there's no scene
     bool hasScene() const;
 
-    // Whether the back key may close screens. Besides this switch, modal layers block it while they're open.
+    // Whether the back key may close screens. `setCloseEnable` switches this on and off. A modal layer blocks the back
+    // key while it's open, with `blockClose` and `unblockClose`.
     bool isCloseEnable() const { return m_closeEnable && m_closeBlockers == 0; }
     void setCloseEnable(bool enable) { m_closeEnable = enable; }
     void blockClose() { ++m_closeBlockers; }
@@ -49,16 +50,16 @@ public:
     bool isInGame() const { return m_inGame; }
     void setInGame(bool inGame) { m_inGame = inGame; }
 
-    bool Init(); // after the resource update: loads the data, starts the logic tick and opens the title screen
+    bool Init(); // loads the data, starts the logic tick and opens the title screen
     void InitData(); // every manager reads its tables and the player's files, in the order of managers.def
     void ReleaseData();
 
-    // Connects to a server. `then` is called in a later frame, with 0 or an error code. It isn't called if another
-    // connection is started or `DisConnect` is called before. The first two functions show the waiting layer, and a tip
-    // if they fail.
+    // These functions connect to a server. `then` is called in a later frame, with 0 or an error code. It isn't called
+    // if another connection is started or `DisConnect` is called before that. CreateConnect and CreateConnectPlat show
+    // the waiting layer, and a tip if the connection fails.
     using Connected = std::function<void(int error)>;
-    void CreateConnect(bool alternative, Connected then); // to the login server
-    // Connects to the next game server in the list. If there are no more, calls `then(-1)` at once.
+    void CreateConnect(bool alternative, Connected then); // connects to the usual or the alternative login server
+    // Connects to the next game server in the list. If there are no more, calls `then(-1)` before it returns.
     void CreateConnectPlat(Connected then);
     void ReConnect(Connected then); // connects to the same address again
     void DisConnect();
@@ -74,8 +75,8 @@ public:
     void setScreenScale(engine::Point offset) { m_screenOffset = offset; }
 
     void OpenUrl(const std::string& url); // opens it in the device's browser
-    int GetFreeStorageSize(); // in the host's units; 0 if unknown
-    int64_t GetFreeStorangeSizeByLong(); // unused
+    int GetFreeStorageSize(); // free space on the device, in MB; 0 if unknown
+    int64_t GetFreeStorangeSizeByLong(); // the same in bytes; unused
     static std::string getApiURL();
     void Exit();
 
@@ -97,7 +98,7 @@ private:
     engine::Point m_screenOffset;
 };
 
-engine::Object* openView(unsigned viewId); // null unless the view is open
+engine::Object* openView(unsigned viewId); // returns the view if it's already open, else null
 
 // How managers reach an open screen. Most managers only refresh it. A manager that needs more declares a small
 // interface in its own header, which the screen implements:

@@ -2,7 +2,7 @@
 
 #include "Framework/ZQSceneManager.h"
 
-// Shorthand for the .cpp files of this folder. Null before the first scene.
+// The current scene, or null before the first one. A shorthand that only the .cpp files of this folder use.
 inline ZQScene* scene()
 {
     return ZQSceneManager::Shared()->CurrScene();

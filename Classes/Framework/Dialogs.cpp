@@ -60,7 +60,7 @@ void ZQTipManager::pressed(Object* sender, int)
     auto* button = dialog ? dialog->buttonOf(sender) : nullptr;
     if (!button)
         return;
-    CloseDialog(); // the action may open the next one
+    CloseDialog(); // the button's action may open another dialog
     if (button->action)
         button->action();
     else
@@ -79,7 +79,7 @@ void ZQTipManager::SetDialogPosition(Point position)
         m_dialog->panel()->setPosition(position);
 }
 
-// Fixed dialogs
+// Ready-made dialogs
 
 void ZQTipManager::ShowConfrimDialog(const DisplayText& text, DIALOG_TEXT_TYPE type, const Callback<void()>& action)
 {
@@ -137,7 +137,7 @@ static void coverScene(const char* file)
     if (animation->hasMember("loadingtip"))
         animation->setLableTTF("loadingtip", ZQTipManager::GetLoadingTip());
     auto* layer = UntouchLayer::create();
-    layer->setPosition(Point {} - place->getPosition()); // covers the whole device
+    layer->setPosition(Point {} - place->getPosition()); // at the display's corner, to cover the whole display
     animation->setPosition(layer->getContentSize().width / 2, layer->getContentSize().height / 2);
     layer->addChild(animation);
     place->addChild(layer, kWaitingZ, kWaitingTag);
@@ -180,7 +180,9 @@ void ZQTipManager::UpdateWaitingLayer()
         NetworkScene::Instance()->removeFromParent(); // ends the attempts to reconnect
         if (game->isInGame()) {
             NetworkScene::Instance()->ShowErrorDialog();
-        } else if (!m_dialog || !m_dialog->content().outlastsScene) { // else that dialog asks the player
+        } else if (!m_dialog || !m_dialog->content().outlastsScene) {
+            // Logs the player out, unless a dialog that outlasts the scene is open. Such a dialog has a button for
+            // logging out.
             LoginManager::Instance()->logout();
             ShowCenterTip(kTextServerHungUp, 3);
         }

@@ -23,7 +23,8 @@ bool onlyLeaves(const DialogButton& button)
     return (!button.action && button.command.empty()) || says(kTextCancel) || says(kTextExitGame);
 }
 
-// Makes a text that is too high for its place scrollable. The text's anchor is its upper left corner.
+// Adds a text that is higher than its place, and lets the player scroll it. The text's anchor must be its upper left
+// corner.
 void addScrolling(Node& place, Node* text)
 {
     auto room = place.getContentSize();

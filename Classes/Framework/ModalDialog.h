@@ -4,7 +4,7 @@
 #include "Framework/ZQTipManager.h"
 
 // The dialog that ZQTipManager shows: a panel with a title, a text and buttons. The layer behind it takes all other
-// touches. The dialog keeps the objects alive that its buttons call.
+// touches. The dialog keeps alive the objects that its buttons call.
 class ModalDialog : public UntouchLayer {
 public:
     using Press = engine::Callback<void(engine::Object*, int)>;
@@ -25,7 +25,7 @@ private:
     void showButton(const char* slot, const DialogButton& button, const Press& press);
 
     Dialog m_dialog;
-    ZQCCBNode* m_panel = nullptr; // a child of this node
+    ZQCCBNode* m_panel = nullptr;
     std::vector<engine::Ref<engine::Object>> m_targets;
     std::vector<std::pair<engine::Object*, const DialogButton*>> m_buttons;
 };

@@ -19,8 +19,8 @@ struct AwaitedPush {
 
 constexpr double kLongestSilence = 10; // seconds
 
-// Whether the packet may explain a refusal, by showing a text in the middle of the screen. Tips at the top don't count,
-// since all players get them.
+// Whether the packet shows a text in the middle of the screen, which may explain why the server has refused a request.
+// Tips at the top don't count, since all players get them.
 bool isReason(DataPacket& packet)
 {
     const auto command = packet.GetCmd();

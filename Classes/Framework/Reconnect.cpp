@@ -10,8 +10,8 @@
 
 using namespace engine;
 
-// Actions, keyed by the line of code that registered them. If a feature is added again, its actions replace the old
-// ones.
+// Actions, keyed by the line of code that registered them. If the same line runs again, the new action replaces the old
+// one.
 using Actions = std::map<std::pair<std::string, unsigned>, std::function<void()>>;
 
 static Actions& allThatTakeBack()
@@ -54,7 +54,8 @@ void requestOnOpen(SceneOwnerBase& screen, const UiAction<>& question, std::sour
     ask();
 }
 
-// Sent to listeners before the pending requests are forgotten, so that each screen can check for its own.
+// Sent to all listeners before the list of pending requests is emptied, so that each screen can still look up its own
+// requests.
 static constexpr ServerCommand kLosingAnswers { 65002 };
 
 void assumeDoneOnReconnect(
@@ -88,7 +89,7 @@ static void gatherScreens(Node& node, std::vector<WeakRef<ZQView>>& screens)
         gatherScreens(*child, screens);
 }
 
-// Holds weak references, since a screen may recreate or close another one when it's refreshed.
+// The references to the screens are weak, because the refresh of one screen may close or recreate another screen.
 void refreshScreens()
 {
     std::vector<WeakRef<ZQView>> screens;

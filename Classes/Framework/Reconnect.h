@@ -47,7 +47,7 @@
 // 7. Each screen's `refresh` is called once more.
 //
 // If the server resends nothing, these two steps are skipped. Messages after its first reply count as news.
-inline constexpr ServerCommand kBackInGame { 65001 }; // no server sends it
+inline constexpr ServerCommand kBackInGame { 65001 }; // sent only inside the client
 
 void onAnswersLost(std::function<void()> takeBack, std::source_location line = std::source_location::current());
 void requestOnOpen(
@@ -75,7 +75,7 @@ private:
     bool begin();
 
     std::set<int64_t> m_keys;
-    int m_return = 0; // counts reconnects; `m_keys` belongs to this one
+    int m_return = 0; // number of the reconnect after which `m_keys` was collected
 };
 
 // For the code that handles the connection

@@ -72,7 +72,7 @@ void SceneOwnerBase::tip(const DisplayText& text)
     ZQTipManager::Instance()->ShowCenterTip(text, 3);
 }
 
-// Replies
+// Messages from the server
 
 void SceneOwnerBase::listen(std::initializer_list<ServerCommand> commands, const UiAction<unsigned>& action, Line line)
 {

@@ -14,32 +14,33 @@ enum ServerCommand : unsigned; // defined in network/protocol/ServerCommand.h
 // The common base of screens, rows and bars: a node that shows a scene file, handles its buttons and listens to the
 // server's messages. Screen.h has an example.
 //
-// Nothing here returns null. If the file lacks a member, that's logged as a flaw, and an invisible node takes its
-// place.
+// Nothing here returns null. If a member is missing in the file, a flaw is logged, and an invisible node takes the
+// member's place.
 class SceneOwnerBase : public MDataReceiveHandler {
 public:
-    ZQCCBNode* scene() const { return m_scene; } // its setters find members by their names
+    ZQCCBNode* scene() const { return m_scene; } // the scene file's node; its setters take the names of members
 
-    // Returns a member of the scene file, for what the setters can't do. Don't store the reference: call this again.
+    // Returns a member of the scene file, for changes that the setters of `scene()` don't offer. Don't store the
+    // reference, but call this function again.
     template <class T = engine::Node>
     T& node(const std::string& name) const
     {
         return m_scene->memberOrStandIn<T>(name);
     }
 
-    // Sets what buttons do while this node is on stage. Binding the same event of a button again replaces its old
-    // action.
+    // Sets what buttons do while this node is on stage. If an event of a button already has an action, the new action
+    // replaces the old one.
     void bind(std::initializer_list<Handler> handlers) { m_scene->bind(&m_self, handlers); }
     void bind(const std::string& button, const Handler::OnPress& action, int events = engine::kTouchUpInside)
     {
         bind({ { button, action, events } });
     }
-    // Sets the most characters that can be typed into an edit box, and an action that is called with the text when the
-    // typing ends.
+    // Sets up an edit box: the text can have at most `longest` characters, and `typed` is called with the text when the
+    // player has finished typing.
     void bindInput(const std::string& box, int longest, const UiAction<const std::string&>& typed);
 
-    // Shows another scene file in a holder, a member of this one. A holder shows one file at a time. Placing the same
-    // file again keeps the existing node.
+    // Shows another scene file inside the holder, which is a member of this node's own file. A holder shows one file at
+    // a time. If the holder already shows `file`, the existing node is kept.
     ZQCCBNode& place(const std::string& holder, const std::string& file, std::initializer_list<Handler> handlers = {});
     ZQCCBNode& placeButton(const std::string& holder, const ButtonFile& file, const DisplayText& caption,
         const Handler::OnPress& action, ButtonLook look = ButtonLook::Jade);
@@ -50,7 +51,7 @@ public:
     {
         ::showList(m_scene->member<engine::TableView>(table), list);
     }
-    void reloadList(const std::string& table); // keeps the scroll position and a press that has begun
+    void reloadList(const std::string& table); // keeps the scroll position, and pressed buttons stay pressed
     void reloadListFromStart(const std::string& table);
 
     // Calls an action when one of these messages arrives while this node is on stage. The action may take the command's
@@ -63,9 +64,9 @@ public:
         std::initializer_list<ServerCommand> commands, const UiAction<>& action, Line line = Line::current());
     int HandelDataReceive(unsigned command) override;
 
-    static void tip(const DisplayText& text); // in the middle of the screen, for three seconds
+    static void tip(const DisplayText& text); // shows a text for three seconds in the middle of the screen
 
-    engine::Node& asOwner() const { return m_self; } // the node whose lifetime limits the actions'
+    engine::Node& asOwner() const { return m_self; } // this object as a node, which `UiAction::on` needs
 
 protected:
     explicit SceneOwnerBase(engine::Node& self);
@@ -82,7 +83,7 @@ private:
 
     engine::Node& m_self;
     engine::Ref<ZQCCBNode> m_scene;
-    std::map<std::string, engine::Ref<ZQCCBNode>> m_placed; // by the holder's name
+    std::map<std::string, engine::Ref<ZQCCBNode>> m_placed; // the files that `place` has shown, by the holders' names
     std::vector<Interest> m_interests;
 };
 
@@ -95,8 +96,8 @@ public:
     {
     }
 
-    // Every `init` begins with this. It calls `T::init()` and loads the file, whose lower-left corner is placed on this
-    // node's.
+    // Every `init` must call this function first. It calls `T::init()`, and shows the scene file with its lower-left
+    // corner at this node's lower-left corner.
     bool loadScene(const std::string& path) { return T::init() && addScene(path); }
 
     void onEnter() override

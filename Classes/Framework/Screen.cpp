@@ -43,13 +43,13 @@ void Screen::close()
 
 void Screen::ask(const Dialog& dialog)
 {
-    auto own = dialog; // if this screen has already closed, the dialog stays open, but its actions do nothing
+    auto own = dialog; // a copy whose actions do nothing once this screen is destroyed
     for (auto* button : { &own.left, &own.center, &own.right })
         if (button->action)
             button->action = UiAction<>([action = button->action] { action(); }).on(this);
     auto* tips = ZQTipManager::Instance();
     tips->ShowDialog(own);
-    // A dialog that outlasts its scene may have kept ours from opening. Then the open dialog isn't ours to close.
+    // An open dialog that outlasts the scene keeps the new dialog from opening. This screen must not close the old one.
     if (auto* open = tips->getDialog(); open && !open->content().outlastsScene)
         m_dialog = open;
 }

@@ -16,7 +16,7 @@
 //     private:
 //         void onRebirth();
 //
-//         LoadedSheets m_sheets { "publish/pet/pet.plist" }; // frames that the code asks for by their bare names
+//         LoadedSheets m_sheets { "publish/pet/pet.plist" }; // pictures that the code names without their sheet
 //         TabStrip m_tabs;
 //     };
 //
@@ -45,25 +45,26 @@
 //     }
 //
 // `ViewRegistry::add<PetListView>(kPetsView)` registers the screen. Actions, listeners and dialogs are removed when the
-// screen closes, so few screens need an `onEnter` or `onExit`. SceneOwner.h has more functions, and the base of list
-// rows.
+// screen closes, so few screens need an `onEnter` or `onExit`. SceneOwner.h has more functions for screens. It also has
+// the base class of list rows.
 class Screen : public SceneOwner<ZQView> {
 public:
     bool loadScene(const std::string& path); // centres a file that is smaller than the screen
 
     void close(); // closes a popup; from a main view, goes back to the home screen
 
-    // Shows a dialog that closes with this screen, so its actions may use the screen. Buttons that destroy something
+    // Shows a dialog that closes with this screen, so its actions may use the screen. Buttons for destructive actions
     // should be red.
     void ask(const Dialog& dialog);
-    // With the buttons "OK" and "Cancel"
+    // Asks a question with the buttons "OK" and "Cancel". `ok` is called if the player agrees.
     void confirm(const DisplayText& question, const UiAction<>& ok, DIALOG_TEXT_TYPE type = kPlainText);
 
-    // Notifies the guide that this screen is open, now or each time that it enters the stage. While the guide points at
-    // something, the named lists can't be scrolled, so that its target stays in place.
+    // The guide leads new players through the game. `tellGuide` notifies the guide that this screen is open. After
+    // `tellGuideOnEnter`, the guide is notified each time that the screen appears. While the guide is shown, the player
+    // can't scroll the named lists, so that whatever the guide points at stays in place.
     void tellGuide();
     void tellGuideOnEnter(std::initializer_list<const char*> listsToHold = {});
-    void holdForGuide(std::initializer_list<const char*> lists); // also stops these lists, without notifying the guide
+    void holdForGuide(std::initializer_list<const char*> lists); // these lists can't scroll while the guide is shown
 
     void onEnter() override; // starts listening, calls `refresh`, then notifies the guide
     void onExit() override;

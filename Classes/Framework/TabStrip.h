@@ -2,9 +2,9 @@
 
 #include "Framework/SceneOwner.h"
 
-// The tabs of a screen, or with kRoundChoice a set of round buttons of which one is chosen, such as ways to sort. The
-// selected tab is highlighted and in front of the others, and only its page is visible. Declare it as a member of the
-// screen:
+// The tabs of a screen. With kRoundChoice the tabs look like round option buttons, for example to choose how a list is
+// sorted. The selected tab is highlighted and in front of the others, and only its page is visible. A TabStrip is a
+// member of its screen:
 //
 //     m_tabs.setUp(*this, { { "first_tab", kTextEquipment }, { "second_tab", kTextItems } }, &BagView::onTab);
 //     m_tabs.select(bag()->tab());
@@ -15,7 +15,7 @@ public:
         DisplayText caption = "";
         std::string page = {}; // a member of the scene file, visible only while this tab is selected
         std::function<bool()> mayOpen = {}; // if it returns false, the old tab stays selected
-        // The tab's button, if the screen's file already contains it. Otherwise a new one is placed in `holder`.
+        // Name of the tab's button in the screen's own file. If empty, a new button is placed in `holder`.
         std::string button = {};
         int events = engine::kTouchUpInside;
     };
@@ -31,8 +31,8 @@ public:
     void open(int index); // does the same as a tap
     void select(int index); // only shows the tab as selected, without running the action
     int selected() const { return m_selected; }
-    ZQCCBNode& fileOf(int index) const { return *m_files.at(size_t(index)); } // for the badge on the tab
-    // For kCountingTab: shows no badge for 0, and "N" above `most`.
+    ZQCCBNode& fileOf(int index) const { return *m_files.at(size_t(index)); } // the tab's scene file
+    // Shows a number on a tab of the kind kCountingTab: nothing for 0, and "N" for more than `most`.
     void showCount(int index, int count, int most = 9) const;
 
 private:

@@ -3,10 +3,9 @@
 #include "Base/TextIds.h"
 #include "Framework/ZQTipManager.h"
 
-// For the "OK" of a question to the player. While the question is open, the server may change the price or the amount,
-// or take the item away. Usually the action captures the values that the player has read, and sends them with the
-// request. If the request has no room for them, use this: it runs the action only if `about` still returns the same
-// value, and otherwise shows a tip.
+// Returns a function for a dialog's "OK" button. It runs `action` only if `about` still returns what it returned when
+// the dialog opened, and otherwise shows a tip. Use it if the request can't carry the price or the amount that the
+// player has read: the server may change them while the dialog is open.
 //
 //     confirm(kTextReallyRefuseAll, unlessChanged(applicants, [] { refuseAll(); }));
 template <std::invocable About>

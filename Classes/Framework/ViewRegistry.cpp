@@ -33,7 +33,8 @@ void ViewRegistry::addBorder(Node& parent)
     } else if (game->getBorderType() == kTallPhone) {
         border = ZQCCBNode::create("publish/Common/UI/iphon5_ditiao.ccbi");
         if (border)
-            border->setPosition(game->getScreenScale().x, -game->getScreenScale().y); // the device's lower edge
+            // Puts the border at the lower edge of the device's screen.
+            border->setPosition(game->getScreenScale().x, -game->getScreenScale().y);
     }
     if (border)
         parent.addChild(border, kBorderZ);
@@ -71,7 +72,7 @@ ZQView* ViewRegistry::CreateView(unsigned viewId)
     log("Screen %d: %s", viewId, typeName(typeid(*view)));
     AudioManager::Instance()->PlayMusic(view->music(), true);
     view->setPosition(CGame::Instance()->getScreenScale());
-    // On tall phones a story draws its own border.
+    // On tall phones, the story screen has its own border.
     if (viewId != kStoryView || CGame::Instance()->getBorderType() != kTallPhone)
         addBorder(*view);
     return view;

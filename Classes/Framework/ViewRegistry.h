@@ -25,11 +25,12 @@ void add(unsigned viewId)
 }
 
 std::vector<unsigned> all();
-bool has(unsigned viewId); // if false, logs a flaw
+bool has(unsigned viewId); // if there's no such screen, also reports this in the log
 
 // Creates a screen, starts its music, and moves it to its position on this device, with pictures for the bands around
 // it. Returns null if there's no such screen or its scene file is missing.
 ZQView* CreateView(unsigned viewId);
 
-void addBorder(engine::Node& parent); // adds the pictures for the bands around a screen
+// On devices whose screen is larger than the game's, adds pictures that fill the bands around the game's picture.
+void addBorder(engine::Node& parent);
 }

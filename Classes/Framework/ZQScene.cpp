@@ -26,8 +26,7 @@ constexpr int kModalZ = 400;
 
 std::function<SceneBar*()> createButtonBar, createTopBar;
 
-// Frees the resources of closed screens. This waits for the next frame, because the screens exist until the end of this
-// one.
+// Frees the resources of closed screens in the next frame, because closed screens exist until the current frame ends.
 void dropUnusedSoon()
 {
     static bool planned = false;
@@ -70,7 +69,8 @@ bool ZQScene::init(int sceneId)
     if (sceneId == kGameScene) {
         m_buttonBar = addBar(m_bars, createButtonBar);
         m_topBar = addBar(m_bars, createTopBar);
-        // Hides what the bars draw outside of the screen, as the border of each popup does.
+        // If the device's screen is larger than the game's, covers what the bars draw beyond the game's edges. Popups
+        // have a border of their own for this.
         ViewRegistry::addBorder(*m_bars);
     }
     return true;
@@ -90,7 +90,7 @@ void ZQScene::onExit()
     log("SCENE onExit: %d", m_sceneId);
 }
 
-// Whether the backmost picture of this node is opaque and fills the window, as in all full screens.
+// Returns whether the backmost picture of this node is opaque and fills the whole window.
 static bool hidesWhatIsBehind(Node& node)
 {
     if (!node.isVisible())
@@ -117,7 +117,8 @@ void ZQScene::visit()
         }
         behind.push_back(popup);
     }
-    // Removes missing and invisible mask layers, because they must not become visible below.
+    // Some popups have no mask layer, or an invisible one. Both are removed from the list. Otherwise the last loop
+    // would make the invisible mask layers visible.
     std::erase_if(hidden, [](Node* node) { return !node || !node->isVisible(); });
     for (auto* node : hidden)
         node->setVisible(false);
@@ -182,8 +183,9 @@ static Node* bannerIn(Node& node)
     return nullptr;
 }
 
-// Moves a popup's window so that its banner hides the banner behind it. This is done if the two would otherwise overlap
-// partly or nearly touch, and if the window still fits on the screen. Full-screen pictures of the popup stay in place.
+// If the banners of two windows are at almost the same height, moves the front window so that its banner hides the
+// banner behind. Does nothing if the front window would then reach below the screen. Full-screen pictures of the front
+// popup stay in place.
 static void coverBanner(Node& front, Node* behind)
 {
     auto* own = bannerIn(front);

@@ -28,7 +28,7 @@ public:
     void PopToRootView(); // closes all popups
     // Closes all popups, then changes the view, without calling the old view's `onForGround`.
     void PopToView(unsigned viewId);
-    ZQView* TopView() const; // the top popup; without popups, the main view; or null
+    ZQView* TopView() const; // the top popup, or the main view if no popup is open; null if there's neither
     ZQView* GetViewByID(unsigned viewId) const; // looks through the popups first, from the oldest to the newest
 
     // Asks whether to leave the game. Does nothing while the game waits for the server or another dialog is open.
@@ -57,7 +57,7 @@ private:
     void popupClosed();
 
     int m_sceneId = 0;
-    // All of these are children of this scene, or of each other.
+    // Descendants of this scene.
     engine::Layer* m_views = nullptr;
     engine::Layer* m_bars = nullptr;
     engine::Layer* m_popups = nullptr;

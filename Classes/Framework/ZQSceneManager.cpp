@@ -16,7 +16,7 @@ using namespace engine;
 
 ZQSceneManager* ZQSceneManager::Shared()
 {
-    static auto& manager = *new ZQSceneManager; // never destroyed, since it holds nodes
+    static auto& manager = *new ZQSceneManager; // never destroyed, so the scene isn't destroyed at process exit either
     return &manager;
 }
 

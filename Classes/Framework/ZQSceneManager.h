@@ -9,7 +9,8 @@ class ZQSceneManager {
 public:
     static ZQSceneManager* Shared();
 
-    ZQScene* CurrScene() const; // null before the first scene; a new scene is on stage from the next frame on
+    // Null before the first scene. Returns a new scene immediately, although it's on stage only from the next frame on.
+    ZQScene* CurrScene() const;
     int CurrSceneID() const; // 0 if there's no scene
     bool hasScene() const { return m_current.get() != nullptr; }
 

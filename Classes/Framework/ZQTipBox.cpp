@@ -43,7 +43,8 @@ bool ZQTipBox::init(
         bubble->setPosition(position + Point { (anchor.x - 0.5f) * kRim.width, (anchor.y - 0.5f) * kRim.height });
         addChild(bubble);
     }
-    // Rich text is always placed by the middle of its upper edge, so its position must be computed from the anchor.
+    // A label with rich text ignores its anchor point: its position is always the middle of its upper edge. `hanging`
+    // leads from `position` to that point.
     Point hanging { (0.5f - anchor.x) * size.width, (1 - anchor.y) * size.height };
     m_label->setPosition(rich ? position + hanging : position);
     addChild(m_label, 10);

@@ -12,11 +12,12 @@ public:
     virtual void onTipBoxClosed() = 0;
 };
 
-// A bubble with a text, for the "?" buttons. It takes all touches, and closes when the finger is lifted. The game
-// doesn't use setAutoRemove, setDelegate and reshow.
+// A bubble with a text, for the "?" buttons. It takes all touches, and closes when the finger is lifted. Nothing in the
+// game uses setAutoRemove, setDelegate or reshow.
 class ZQTipBox : public engine::ColorLayer {
 public:
-    // `anchor` is the bubble's anchor point at `position`. Without dimensions the bubble is as large as its text.
+    // `anchor` says which point of the bubble is at `position`: { 0, 0 } is the lower left corner, { 1, 1 } the upper
+    // right one. Without `dimensions`, the bubble is as large as its text.
     static ZQTipBox* create(const std::string& text, float fontSize, engine::Point position, bool rich,
         engine::Point anchor, std::optional<engine::Size> dimensions = {});
     using ColorLayer::init;
@@ -25,10 +26,10 @@ public:
 
     void setString(const std::string& text);
     void setFontFillColor(engine::Color color);
-    void setAutoRemove(bool remove) { m_autoRemove = remove; } // if false, it can be shown again after it has closed
+    void setAutoRemove(bool remove) { m_autoRemove = remove; } // if false, `reshow` works after the bubble has closed
     void setDelegate(ZQTipBoxDelegate* delegate) { m_delegate = delegate; }
     void checkAutoRemove(); // closes the bubble, after notifying the delegate
-    void reshow(); // shows it again, on the top view
+    void reshow(); // shows a closed bubble again, on the top view
 
     void registerWithTouchDispatcher() override;
     bool ccTouchBegan(engine::Touch*) override { return true; }
@@ -36,7 +37,7 @@ public:
 
 private:
     LoadedSheets m_sheets { "publish/Common/UI/tips.plist" };
-    ZQTalkLabelTTF* m_label = nullptr; // a child of this node
+    ZQTalkLabelTTF* m_label = nullptr;
     engine::WeakRef<ZQTipBoxDelegate> m_delegate;
     bool m_autoRemove = true;
 };

@@ -141,7 +141,7 @@ void ZQTipManager::ShowCenterTip(const DisplayText& text, float seconds)
 {
     m_centerTipTime = seconds;
     if (m_centerTips.empty())
-        // The new tip replaces the one on the screen; only tips that arrive together wait for each other.
+        // The new tip replaces the visible one at once. It has to wait only if other tips are already waiting.
         m_centerTurnEnds = 0;
     else if (m_centerTips.back() == text.str())
         return;
@@ -283,6 +283,7 @@ void ZQTipManager::closeHelp(Object*, int)
 
 const std::string& ZQTipManager::GetLoadingTip()
 {
-    // Returns kTextLastHint very rarely: only for the largest random numbers, which are rounded up.
+    // Returns one of 19 hints. On very rare occasions, it returns the text after them, kTextLastHint, because the
+    // division can round up to 1.
     return StringManager::GetString(kTextFirstHint + int(float(Random::next()) / 0x1p31f * kHints));
 }

@@ -31,11 +31,13 @@ struct DialogButton {
     DisplayText text = ""; // an empty text means no button
     engine::Callback<void()> action = {};
     std::string command = {};
-    // If not set, a button that only cancels or exits is slate. Of the others, the first is gold and the second is
-    // jade.
+    // By default, a button that only cancels or exits is slate. Among a dialog's other buttons, the first is gold and
+    // the second is jade.
     std::optional<ButtonLook> look = {};
 };
 
+// The content of the modal dialog. For example:
+//
 //     ZQTipManager::Instance()->ShowDialog({
 //         .text = kTextConnectionLost,
 //         .left = { kTextReconnect, Callback(this, &NetworkScene::DoNetReconnect) },
@@ -45,7 +47,7 @@ struct Dialog {
     DisplayText title = kUsualTitle;
     DisplayText text = "";
     DIALOG_TEXT_TYPE type = kPlainText;
-    // The centre button is only shown if there's no left or right one. A dialog without any button gets an "OK".
+    // The centre button is hidden if there's a left or a right button. A dialog without any button gets an "OK" button.
     DialogButton left = {}, center = {}, right = {};
     int value = 0; // any value that the caller needs; ZQTipManager::dialogValue returns it
     bool outlastsScene = false; // stays open when the scene changes, until the player answers or the title screen opens
@@ -54,24 +56,26 @@ struct Dialog {
 // Shows all short messages to the player: tips, the modal dialog, and the layer that covers the screen while the game
 // waits for the server.
 class ZQTipManager : public engine::Object {
-public: // the game doesn't use CloseCenterTip and SetDialogPosition
+public:
     static ZQTipManager* Instance();
 
     // Shows a tip in a small panel. It stays for at least as long as it takes to read.
     void ShowCenterTip(const DisplayText& text, float seconds);
     void CloseCenterTip();
     void DoShowLastCenterTip(); // shows the newest waiting tip at once
-    // Shows a line of text that runs through a strip at the top. If another one is running, it waits. `clipWidth` is
-    // how far the text runs beyond its own length; 0 means the strip's width.
+    // Shows a line of text that runs once through a strip at the top, after any earlier lines. `clipWidth` is the width
+    // of the area that the text crosses; 0 means the whole strip.
     void ShowTopTip(const std::string& text, int clipWidth = 0, bool rich = false);
-    void CloseTopTip(); // also drops the waiting ones
+    void CloseTopTip(); // also drops the lines that haven't been shown yet
     void SetTickerPosition(engine::Point position);
     void SetBlockTipShow(bool block) { m_blocked = block; } // if true, no tips are shown until it's false again
 
     // Flashes up a title and a line below it.
     void ShowAwardEffect(const DisplayText& title, const std::string& content, std::optional<engine::Point> place = {},
         float seconds = 1);
-    void ShowHighlightTip(ZQView* view = nullptr); // flashes up the server's last headline, then notifies the view
+    // Flashes up the text that the server has sent with its last highlight tip, then calls the view's
+    // effectCallBackFunc.
+    void ShowHighlightTip(ZQView* view = nullptr);
     void ResetEffectCallbackView() { m_highlightView = nullptr; }
     void showCustomAwardTip(engine::Node* awards); // shows an AwardView in the middle of the screen
 
@@ -101,8 +105,8 @@ public: // the game doesn't use CloseCenterTip and SetDialogPosition
     void ShowUpdateError(const DisplayText& text, const engine::Callback<void()>& retry);
     void ShowDownLoadNewClient(const std::string& address);
 
-    // Each call must be matched by a CloseWaitingLayer, or the layer stays. 30 s after the last call the wait ends: the
-    // player is offered to reconnect, or is logged out.
+    // Covers the screen until CloseWaitingLayer has been called as often as this function. If the screen is still
+    // covered 30 s after the last call, the player is offered to reconnect, or is logged out.
     void ShowWaitingLayer();
     void ShowLoginWaitingLayer(); // covers the whole screen, and shows a hint
     void CloseWaitingLayer(); // may be called from any thread

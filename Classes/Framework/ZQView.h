@@ -32,7 +32,8 @@ public:
     void onEnter() override;
     // Closes a popup. From a main view, goes back to the home screen, or asks whether to leave the game.
     void keyBackClicked() override;
-    // For a main view that can close something within itself first; returns true if it did.
+    // Called when the back key is pressed in a main view. Returns true if the view has closed a part of itself, such as
+    // an open list. Otherwise the key leaves the view.
     virtual bool stepBack() { return false; }
     bool ccTouchBegan(engine::Touch* touch) override; // takes touches within the view
 

@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 constexpr int kExperienced = 16; // from this level on, the effects that catch a new player's eye are hidden
-// Seconds between updates of the buttons' red dots. They also change with time, for example when a draw becomes free.
+// Seconds between updates of the buttons' red dots, which can change at any time: for example, a draw becomes free.
 constexpr float kBadgePace = 10;
 constexpr float kRest = 0.3f; // seconds for which the bar ignores touches after a change of scene
 }
@@ -44,10 +44,10 @@ bool ButtonBar::init()
         return false;
     int badge = 0;
     for (auto& tab : Tab::all) {
-        // No click sound, because the buttons would also click while the bar is disabled.
+        // Removes the button's own sound, which would also play while the bar is disabled. press() plays one instead.
         scene()->setZQBtnSound(tab.button, nullptr);
         auto lift = [this, &tab] {
-            if (m_pressed == &tab) // otherwise another finger has already pressed the next button
+            if (m_pressed == &tab) // false if a second finger has pressed another button in the meantime
                 letGo();
         };
         bind({ { tab.button, [this, &tab] { press(tab); }, kTouchDown }, { tab.button, lift, kTouchUp } });

@@ -113,7 +113,7 @@ constexpr struct Entry {
     const char* button;
     void (*open)();
     int feature = kAlways; // the feature that must be open when the button is tapped
-    int hiddenWith = feature; // the button may be hidden while this feature is closed
+    int hiddenWith = feature; // if the player's level is too low for this feature, the button can be hidden
 } kEntries[] = {
     { "add_item_00", view<kWardsView>, kWardsFeature },
     { "add_item_01", view<kRankingView>, kRankingFeature },
@@ -131,7 +131,8 @@ constexpr struct Entry {
     { "add_item_099", forum },
     { "add_item_100", fanPage },
 };
-// The first 13 entries can have red dots. The first 12 decide how far the list opens.
+// Only the first 13 entries can have red dots. If more than 6 of the first 12 entries are visible, the list opens
+// fully, otherwise halfway.
 constexpr int kMarkedEntries = 13, kCountedEntries = 12;
 constexpr int kEntriesInHalf = 6;
 
@@ -142,8 +143,8 @@ struct MainScene::House {
     const char* picture; // name of a nested scene file
     void (*open)();
     int feature = kAlways;
-    // If this is set, a tap on the locked house only shows a tip with this name. If not, the house's animation runs
-    // before the tip.
+    // A tap on a locked house shows the tip "... opens at level ..." with this name. Without a name, the house first
+    // plays its animation, and then shows the feature's own tip.
     STR_CONST name = {};
     const char* afterwards = "Default Timeline";
 
@@ -175,7 +176,7 @@ bool MainScene::init()
         setMailIcon(true);
         NoticeManager::Instance()->updateBarNotice();
     });
-    // Listens to both commands, because the server sends a list of messages if the player was away.
+    // New messages arrive one by one, or as a list if the player was away.
     listen({ ZQCMD_CSC_CHAT, ZQCMD_CSC_CHAT_LIST }, &MainScene::updateChatNotice);
     addTipIcons();
     if (addHouses())
@@ -191,7 +192,7 @@ void MainScene::onEnter()
     setBarEnable(false);
     BattleMovie::Instance()->setInBattle(false);
     auto* notices = NoticeManager::Instance();
-    // The list is closed now. It was still open if the player left this screen through one of its entries.
+    // The drop-down list is closed now, but may have been open when the player last left the home screen.
     notices->setBarShow(false);
     notices->updateBarNotice();
     notices->updateHomeNotice();
@@ -258,7 +259,7 @@ void MainScene::ccbPlayCallback(const House& house)
     if (!isOpen(house.feature))
         return;
     playAnim(getNode(house.picture), house.afterwards);
-    if (hasAllowTouchParents()) // if a popup has just opened, opening the feature would close it
+    if (hasAllowTouchParents()) // false if a popup has just opened, which the feature would close
         house.open();
 }
 
@@ -305,7 +306,8 @@ void MainScene::checkOpenHideAddItem()
     }));
 }
 
-// Moves the visible entries to the first places, so that all of them fit if the list opens only halfway.
+// Closes the gaps that hidden entries leave. With few visible entries, the list opens only halfway, and all of them
+// must fit there.
 void MainScene::lineUpEntries()
 {
     m_list->with<Node>("entries", [](Node& entries) {

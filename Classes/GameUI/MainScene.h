@@ -54,7 +54,7 @@ private:
     const House* m_pressed = nullptr;
     bool m_animationDone = false, m_released = false;
 
-    ZQCCBNode* m_list = nullptr; // a descendant of this node, like the icons; null if the scene file doesn't have it
+    ZQCCBNode* m_list = nullptr; // a descendant of this node; null if the scene file has no list
     int m_visibleEntries = 0;
     bool m_needNotice = false;
 

@@ -29,7 +29,7 @@ public:
         return true;
     }
 
-    // Makes the list at least as long as `other`. The added flags are set.
+    // Makes the list at least as long as `other`. The added flags are true.
     void growTo(const BitString& other)
     {
         if (size() < other.size())

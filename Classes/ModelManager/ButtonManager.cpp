@@ -125,7 +125,7 @@ const Opener* openerOf(int feature)
         { kAdventureFeature, adventureHub },
         { kCampaignFeature, view(kChapterView) },
         { kFriendsFeature, view(kFriendsView) },
-        { kStoreFeature, [] { CGame::Instance()->ClosePopups(); } }, // this feature has no screen of its own
+        { kStoreFeature, [] { CGame::Instance()->ClosePopups(); } }, // to open the store, use kCardDrawFeature
         { kMailFeature, view(kMailView) },
         { kCardDrawFeature, cardDraw },
         { kBagFeature, bag(0) },
@@ -184,7 +184,7 @@ const Opener* openerOf(int feature)
 // While a guide explains a feature, the feature's button opens the screen on which the guide continues.
 struct Detour {
     int feature;
-    int guide; // a forced guide applies while it's the next one, any other guide while it's running
+    int guide; // has to be running; a forced guide may also be about to start
     unsigned view; // 0 for the feature's own screen
 };
 constexpr Detour kDetours[] = { { kRoomForFourFeature, kRoomForFourGuide, kFormationView },
@@ -214,7 +214,8 @@ const button::buttoninfo* ButtonManager::getLevelBtns(int level) const
 {
     auto next = m_levels.upper_bound(level);
     if (next == m_levels.end() && !m_levels.contains(level)) {
-        // For levels above the table's last row, the row for the level "number of rows - 1" applies.
+        // A level beyond the table uses the table's last row. The search assumes that there's a row for each level from
+        // 0 on.
         auto row = m_levels.find(int(m_levels.size()) - 1);
         if (row != m_levels.end())
             return row->second;

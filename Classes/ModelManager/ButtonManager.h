@@ -30,7 +30,7 @@ public:
     bool checkOpenLvAndTip(int feature, STR_CONST what) const;
     void showFuncNotOpenTip(int feature) const;
 
-    // Some features hide their buttons until they're open.
+    // The buttons of some features are hidden until the feature opens.
     bool isFuncHideWhenNotOpen(int feature) const;
     bool isNeedHidden(int feature) const;
     bool checkOpenAndHiddButton(int feature, engine::Node* button) const; // returns true if the button is now hidden
@@ -63,6 +63,6 @@ private:
     unsigned stateAt(int feature, int level) const; // 0 if the feature is closed
 
     std::unique_ptr<button::buttonlist> m_table;
-    std::map<int, const button::buttoninfo*> m_levels; // this map and the next point to rows of m_table
+    std::map<int, const button::buttoninfo*> m_levels; // both maps point to rows of m_table
     std::map<int, const button::buttonBasicInfo*> m_features;
 };

@@ -108,16 +108,15 @@ public:
 
     bool getShare() const { return m.share; } // whether the game offers to share pictures
     void setShare(bool share) { m.share = share; }
-    // The times that follow are stored in the player's file. The setters write the file at once. Nothing in the game
-    // uses these four functions.
+    // Timestamps that are stored in the player's file. The setters write the file at once.
     uint64_t getShareTime() const { return m.shareTime; }
     void setShareTime(uint64_t time);
-    // The time that was stored for a friend who came back to the game; 0 if there's none.
+    // For each friend who came back to the game, the player's file can hold an end time, which the game doesn't use
+    // yet. 0 means that there's none.
     uint64_t getRefluenceEndTime(const std::string& openId) const;
     void setRefluenceEndTime(const std::string& openId, uint64_t time);
 
     void showMyCharacterDetailView();
-    // Nothing in the game uses this function.
     void getCharacterDetailViewData(TCharacterDetailData& data) const { data.subject = m.detailSubject; }
 
     int saveLocalData() override;

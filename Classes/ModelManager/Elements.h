@@ -7,7 +7,7 @@ enum ElementId { kElementPlain = 1, kElementThunder, kElementWind, kElementEarth
 
 namespace Elements {
 
-// The parts of picture names that stand for an element.
+// How picture names refer to an element: the name of its icon contains `word`, that of its pedestal ends with `suffix`.
 struct Element {
     const char* word;
     const char* suffix;

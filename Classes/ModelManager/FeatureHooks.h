@@ -50,16 +50,18 @@ struct FeatureHooks {
     // Called for activities that have no entry in activityCounts.
     Hook<void(const CProto::stActivityData&)> otherActivity;
 
-    // Select what the adventure hub or the activities hub shows when it opens. selectAdventure and selectActivity
-    // return false if the player can't use that adventure or activity now.
+    // These three select what the adventure hub or the activities hub shows when it opens. selectAdventure and
+    // selectActivity return false if the player can't use that adventure or activity now.
     Hook<bool(int mode)> selectAdventure;
     Hook<void(int index)> selectAdventureEntry;
     Hook<bool(int activity)> selectActivity;
 
-    // Shows a step of the newbie guide above the scene's views. Returns its overlay, or null if it couldn't be shown.
+    // Shows a step of the newbie guide above the scene's views. Returns the step's overlay, or null if the step
+    // couldn't be shown.
     Hook<GuideOverlay*(const guide::guideinfo& step)> showGuideStep;
 
-    // Requests the offers of store 0 or 1; returns how many offers the client already has.
+    // Requests the offers of the league's first (0) or second (1) store. Returns the number of offers that the last
+    // reply contained, or 0 before the first reply.
     Hook<int(int shop)> openLeagueShop;
     // Called each second while the player looks at the offers of the league's second store.
     Hook<void()> leagueShopSecond;

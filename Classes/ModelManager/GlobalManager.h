@@ -48,7 +48,7 @@ public:
         int exp;
     };
     ExpItem getExpItemEffect(int kind) const; // `kind` is 0 to 2, one for each item that gives experience
-    // The hours of the honey event, such as "8:00 to 10:00". Empty if the index is too high.
+    // The hours of one of the day's honey events, such as "8:00 to 10:00". Empty if the index is too high.
     std::string getNiangMiTimerByIndex(int index) const;
 
     // The start and end of an event, as yyyymmddhhmmss. Empty if they're unknown.

@@ -95,7 +95,7 @@ void GuideManager::onViewChange(unsigned, unsigned viewId, int step)
     if (choice.guide != 0)
         pointOn(viewId);
     else if (!forced && m_guide != 0)
-        finishUnlessItGoesOn(); // the player has gone to another screen between two steps
+        finishUnlessItGoesOn(); // a guide is running, but has no step for this screen
 }
 
 void GuideManager::pointOn(unsigned viewId)
@@ -157,7 +157,8 @@ void GuideManager::showGuide(int guide, int step)
     allowBackKey();
 }
 
-// Reports a guide about a feature to the server as done. This happens when the guide begins, not when it ends.
+// Tells the server that the player has seen a guide about a feature. This is sent at the guide's first steps, so an
+// interrupted guide doesn't start again after the next login.
 void GuideManager::reportGuide()
 {
     if (m_guide > kAllForced && m_step <= 2)
@@ -170,15 +171,16 @@ void GuideManager::finish()
     m_guide = m_step = 0;
 }
 
-// Gives the guide up if its next step doesn't appear within a few seconds. Otherwise the current step would block the
-// player for good. If no step is shown, the guide keeps waiting, but the back key works again, because the player may
-// never return to finish the guide.
+// Called when the guide's next step has to wait for another screen. If the current step is still shown, it blocks all
+// touches, so the guide is given up after a few seconds. Otherwise the guide keeps waiting, but no longer blocks the
+// back key.
 void GuideManager::finishUnlessItGoesOn()
 {
     constexpr float kPatience = 3; // seconds
     if (!m_overlay)
         return blockBackKey(false);
-    // The timer ends with this overlay, so it can't remove the next step.
+    // The timer belongs to the current step's overlay and is cancelled with it, so the timer can't remove the next
+    // step.
     m_overlay->scheduleCallback([this](float) { giveUp(); }, 0, 0, kPatience);
 }
 
@@ -194,8 +196,8 @@ void GuideManager::nextStep(bool anywhere)
     int next = m_step + 1;
     if (size_t(next) > m_steps.size()) {
         log("GuideManager::nextStep_no()[guideID = %d, stepID = %d, size = %lu]", m_guide, m_step, m_steps.size());
-        // A forced guide's overlay usually stays until the button's screen replaces the scene, so that the player can
-        // touch nothing else. It's removed here if the touch opens no screen, or if the current screen has no steps.
+        // After the last step of a forced guide, the overlay usually stays and blocks touches until the tapped button
+        // has opened its screen. It's removed at once if no button was tapped, or if the current screen has no steps.
         if (m_progress > kLastForcedGuide || anywhere || m_steps.empty())
             removeGuideLayer();
         finish();
@@ -206,7 +208,7 @@ void GuideManager::nextStep(bool anywhere)
     allowBackKey();
 }
 
-// Continues with step `next` after a touch. If the step pointed at a button, the next one usually waits for the screen
+// Continues with step `next` after a touch. If the player touched a button, step `next` usually waits for the screen
 // that the button opens.
 void GuideManager::advance(int next, bool anywhere)
 {
@@ -233,8 +235,8 @@ void GuideManager::leadTo(unsigned viewId)
     bool wasOpen = openView(viewId);
     std::pair before { m_guide, m_step };
     CGame::Instance()->ClosePopupsAndChangeView(kGameScene, viewId);
-    // If the screen was already open below the popups, it isn't opened again, and may not report that it's in front.
-    // The guide is then continued here.
+    // A screen that was already open below the popups isn't opened again, and may not call onViewChange. So the call is
+    // made here.
     if (wasOpen && before == std::pair { m_guide, m_step })
         onViewChange(0, viewId);
 }
@@ -259,7 +261,7 @@ void GuideManager::allowBackKey()
     blockBackKey(!IsCloseEnable());
 }
 
-// This lock on the back key is separate from the one that popups use, so neither can release the other's.
+// Guides and popups block the back key independently of each other. It works again when nothing blocks it any more.
 void GuideManager::blockBackKey(bool block)
 {
     if (std::exchange(m_blocksBackKey, block) != block)
@@ -315,7 +317,7 @@ void GuideManager::handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& 
         onViewChange(0, kCampaignMapView, 1);
     else if (before == kCardDrawGuide && m_progress == kNewFighterGuide) {
         setGuideVisible(false);
-        // This screen opened before the progress arrived, and has shown no step yet.
+        // If the screen with the drawn card was open before this message arrived, it doesn't show the guide yet.
         if (CGame::Instance()->CurViewID() == kCardDrawResultView)
             onViewChange(0, kCardDrawResultView);
     }
@@ -327,7 +329,7 @@ void GuideManager::handleGuideNotify(const CProto::ZQCMD_NEWBIE_GUIDE_NOFITYSC& 
         { kInnateSkillGuide, kFormationView } };
     if (auto* call = atIndex(kCalls, notice.code)) {
         m_called[size_t(call->first)] = true;
-        // Otherwise the guide starts when the player opens that screen.
+        // The guide begins on this screen. If the player is elsewhere, it starts when they open the screen.
         if (CGame::Instance()->CurViewID() == call->second)
             onViewChange(0, call->second);
     }
@@ -341,7 +343,7 @@ void GuideManager::forceGuideProgressSync(const CProto::ZQCMD_NEWBIE_FG_CORRECTI
     m_progress = correction.progress;
     std::fill_n(m_done.begin(), std::min<int>(m_progress, kGuidesEnd), true);
     allowBackKey();
-    if (!isLed && !isPlayerBusy()) // after a battle or a story, the guide goes on by itself
+    if (!isLed && !isPlayerBusy()) // if the player is busy, the guide goes on by itself later
         changeViewByGuideProgress();
 }
 
@@ -373,5 +375,6 @@ void GuideManager::ReleaseData()
     m_called = {};
     removeGuideLayer();
     blockBackKey(false);
-    CGame::Instance()->setCloseEnable(true); // a guide may have blocked the back key, which the title screen needs
+    // The title screen needs the back key, which a story or a battle's result may have switched off.
+    CGame::Instance()->setCloseEnable(true);
 }

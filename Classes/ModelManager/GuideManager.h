@@ -24,7 +24,8 @@ class guidelist;
 class GuideOverlay : public engine::Layer {
 public:
     virtual void setGuideVisible(bool visible) = 0; // while hidden, it still blocks touches
-    // Points at this button, and follows it if it moves. The position from the table is then ignored.
+    // Points at this button, and follows it if it moves. This replaces the position that the guides' table has for the
+    // step.
     virtual void pointAt(engine::Node& button) = 0;
     // The area of the window where a touch continues the guide. Empty if there's none yet.
     virtual engine::Rect opening() const { return {}; }
@@ -51,13 +52,13 @@ public:
     void nextStep(bool anywhere); // called after a touch; `anywhere` is true if the step doesn't point at a button
     // Screens may start a guide themselves: getGuideData(guide), then showGuide(guide, 1).
     bool isNeedShowGuide(int guide, bool onlyNewFeature) const;
-    const std::vector<const guide::guideinfo*>& getGuideData(int guide); // also sets the steps that showGuide uses
+    const std::vector<const guide::guideinfo*>& getGuideData(int guide); // call this before showGuide
     void showGuide(int guide, int step);
     void changeViewByGuideProgress(); // opens the screen where the next forced guide begins
     // Opens the screen on which the guide continues; works even if the screen is open already.
     void leadTo(unsigned viewId);
-    // Opens a screen and then calls `goOn`, which opens something else from there. No guide is shown on the screen in
-    // between, since it would cover what `goOn` opens.
+    // Opens a screen, then calls `goOn` to open another one from there. No guide is shown on the first screen, because
+    // the guide would cover the second one.
     void passThrough(unsigned viewId, const std::function<void()>& goOn);
 
     int showId() const { return m_guide; } // the running guide; 0 if there's none
@@ -67,8 +68,8 @@ public:
     bool IsCloseEnable() const; // whether the back key may close screens
     void setGuideVisible(bool visible);
     void removeGuideLayer();
-    // Removes a forced guide's step from the screen. Called when the step's screen has closed, or when the player can't
-    // do what the step asks for.
+    // Hides the current step of a forced guide. Called when the screen of that step has closed, or when the
+    // player can't do what the step asks for.
     void leaveForcedStep();
 
     void handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& state);

@@ -11,7 +11,7 @@
 // Which step of which newbie guide belongs on which screen. Only GuideManager.cpp uses this.
 namespace GuideRules {
 
-constexpr int kNext = 0; // stands for the step after the current one, or for the step that the screen asks for
+constexpr int kNext = 0; // the step that the screen asks for, or the next step if it asks for none
 constexpr int kAllForced = kLastForcedGuide + 1;
 
 // Which step of a forced guide each screen shows.
@@ -61,7 +61,8 @@ constexpr ForcedStep kForcedSteps[] = {
     { kSecondMapGuide, kCampaignMapView, 2 },
     { kSecondMapGuide, kStageView, 3 },
 };
-// The server reports these guides as done before their last steps. These are the steps to show when the report arrives.
+// The server reports some guides as done before their last steps. This table says which step to show when the report
+// arrives.
 constexpr ForcedStep kCountedSteps[] = {
     { kDressingGuide, kFormationView, 3 },
     { kPracticeGuide, kPracticeView, 6 },
@@ -70,7 +71,7 @@ constexpr ForcedStep kCountedSteps[] = {
 constexpr int kContinueAfterCounted[] = { kDressingGuide, kPracticeGuide, kNewFighterGuide };
 
 // Where each forced guide begins: the screen, the campaign's map, and the stage at which the map opens. -1 means any
-// map or stage. The guide isn't shown on other maps.
+// map or any stage. If a map is given, the guide isn't shown on other maps.
 struct Resume {
     int guide;
     unsigned view;
@@ -85,8 +86,8 @@ constexpr Resume kResume[] = { { kFirstFightGuide, kCampaignMapView }, { kSecond
     { kFirstChestGuide, kCampaignMapView, 0 }, { kCardDrawGuide, kCampaignMapView }, { kNewFighterGuide, kHomeView },
     { kSecondMapGuide, kCampaignMapView, 1, 0 } };
 
-// What each of the other guides needs before it can start. The guide about wards waits until melting is open, and the
-// guide about melting until the wards are open.
+// What a guide that explains one feature needs before it can start. Two rows look swapped, but are right: the guide
+// about wards needs the feature "melting", and the guide about melting needs the feature "wards".
 struct Subject {
     int guide;
     int feature; // -1 if the guide needs no feature

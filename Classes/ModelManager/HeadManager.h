@@ -13,14 +13,14 @@ public:
     virtual void handleHeadLoaded(const std::string& openId, engine::Texture* texture, bool downloaded) = 0;
 };
 
-// Downloads the head pictures that players have on the publisher's platform, each once, to the folder "head". A friend
-// without a picture gets the face of a general. Observers that are destroyed before their picture arrives aren't
+// Downloads the head pictures that players have on the publisher's platform, and keeps them in the folder "head". A
+// friend without a picture gets the face of a general. Observers that are destroyed before their picture arrives aren't
 // notified.
 class HeadManager : public MHttpResponse {
-public: // nothing in the game uses getHeadByOpenIdAndUrl
+public:
     static HeadManager* Instance();
 
-    // If the picture is already here, the observer is notified at once.
+    // Downloads a picture and passes it to the observer. A picture that was downloaded earlier is passed at once.
     void getHeadByOpenIdAndUrl(MHeadmanger* observer, const std::string& openId, const std::string& url);
     void removeRequest(MHeadmanger* observer);
     static engine::Texture* getDefaultHead(const std::string& openId); // null if that player isn't a friend

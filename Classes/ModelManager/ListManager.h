@@ -17,7 +17,7 @@ enum LIST_CONTENT_TYPE {
 // The screen that opens the popup sets the contents. The popup gets its rows from here, and calls selectCell with the
 // player's choice.
 class ListManager {
-public: // nothing in the game uses getTypes
+public:
     static ListManager* Instance();
 
     void setListContent(LIST_CONTENT_TYPE tab0, LIST_CONTENT_TYPE tab1, LIST_CONTENT_TYPE tab2);
@@ -28,9 +28,9 @@ public: // nothing in the game uses getTypes
     void setCurTagIdx(int tab);
 
     void setSortType(SORTTYPE type) { m_sort = type; }
-    void setExcept(bool except, int general); // leaves this general out of the list
-    // Leaves several generals out of the list. The caller then writes their ids into the first `size` places of
-    // getFilterIndex().
+    void setExcept(bool except, int general); // if `except` is true, the list leaves out `general`
+    // Call setFilter(true, size) to leave several generals out of the list. Then write their ids into the first `size`
+    // places of getFilterIndex().
     void setFilter(bool filter, int size);
     std::array<int, 300>& getFilterIndex() { return m_filtered; }
 

@@ -132,9 +132,9 @@ void LoginManager::connectToLogin(float)
     if (UserManager::Instance()->getNuvotoAcccount().empty())
         return; // the player has logged out in the meantime
     if (CGame::Instance()->CurSceneID() == kFirstStartScene)
-        return; // resources are being updated; the title screen asks again
+        return; // resources are being updated; afterwards, the title screen starts the login again
     if (m_state > kPlatformLogin)
-        return delayLogout(); // in the meantime, the player has chosen a partition with the previous account
+        return delayLogout(); // the player has already chosen a partition with the previous account
     logon(false);
 }
 
@@ -168,7 +168,7 @@ void LoginManager::backToTitle(float)
     game->setInGame(false);
     setLoginState(kLoggedOut);
     withView<LoginManagerDelegate>(kTitleScreenView, [](auto& title) { title.onLoggedOut(); });
-    // Not during a resource update: the title screen opens anyway when the update ends.
+    // During a resource update, there's no need to open the title screen: it opens when the update ends.
     if (game->CurSceneID() != kFirstStartScene && game->TopView() && game->CurViewID() != kTitleScreenView)
         game->ClosePopupsAndChangeView(kLoginScene, kTitleScreenView);
 

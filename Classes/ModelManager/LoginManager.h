@@ -37,8 +37,8 @@ protected:
     ~LoginBackdrop() = default;
 };
 
-// Implemented by the settlement screen after a battle. It waits while the player shares a photo, and actionAgain
-// continues it.
+// Implemented by the settlement screen after a battle. While the player shares a photo, the screen waits for a call of
+// actionAgain.
 class SharedSettlement {
 public:
     virtual void actionAgain() = 0;
@@ -56,7 +56,7 @@ public:
 // the server, a call from the host or a login screen.
 //
 // A new account first goes through the opening video, a battle and two stories. The battle ends with
-// setLoginState(kOpeningStory). Nothing in the game uses getDeviceToken.
+// setLoginState(kOpeningStory).
 class LoginManager : public engine::Object, public IStoryListener {
 public:
     static LoginManager* Instance();
@@ -76,8 +76,8 @@ public:
     void delayLogout(); // returns to the title screen a moment later, or after a running resource update
     void invokeVQRefreshToken() { } // this publisher's tokens don't expire
 
-    // The partitions, which are the worlds of the game, and those where the account has played before. Each new list
-    // from the server replaces the old records, so keep a partition's id, not its pointer.
+    // Partitions are separate worlds of the game. "Last" partitions are the ones where the account has played before.
+    // Each new list from the server replaces the old records, so keep a partition's id, not a pointer to its record.
     void handlePartlist_publisY(const CProto::ZQCMD_CSC_PUBLICYSC& reply);
     void setServerlistDelegate(LoginManagerDelegate* delegate) { m_listDelegate = delegate; }
     int getPartInfoSize() const;
@@ -103,7 +103,7 @@ public:
 
     // Starts a new account's first battle after the opening video; further calls do nothing.
     void delayInvokeLocalFight();
-    // Called when the player has shared a story's photo. If the settlement screen is on top, it continues.
+    // Lets the settlement screen continue after the player has shared a photo.
     void delayInvokeJiesuanActionAgain();
     void onStoryCompleted(STORY_COMPLETE_TYPE type, bool failed) override;
     // Makes the notices open the next time that the player enters the game.
@@ -115,7 +115,7 @@ public:
     std::string getFKToken() const { return {}; }
     std::string getFKAccount() const { return {}; }
     bool checkGuestMode() { return false; } // this game has no guests
-    bool checkGuestInchargeTips() { return false; } // true if a guest should see advice before buying
+    bool checkGuestInchargeTips() { return false; } // shows no tip about recharging, because only guests need one
 
 private:
     LoginManager();
@@ -131,12 +131,12 @@ private:
     void registerDevice();
 
     int m_state = kLoggedOut;
-    bool m_newCharacter = false; // true from the opening story to the end of the new character's own story
+    bool m_newCharacter = false; // true while a new account goes through its two stories
     bool m_firstBattle = false; // whether the new account's first battle has started
     bool m_showNotices = false;
 
     std::vector<CProto::stPartInfo> m_partitions;
-    std::vector<int> m_lastPartitions; // partition ids, the latest first
+    std::vector<int> m_lastPartitions; // ids of partitions where the account has played, the latest first
     int m_offered = -1;
     int16_t m_partition = 0;
     engine::WeakRef<LoginManagerDelegate> m_listDelegate;

@@ -9,7 +9,7 @@ struct stConnectInfo;
 
 // The game servers of the player's partition, in the order in which the client tries them.
 class LoginServer {
-public: // nothing in the game uses getGameServerCount
+public:
     static LoginServer* Instance();
 
     void setGameServerList(std::span<const CProto::stConnectInfo> servers); // doesn't reset the current index

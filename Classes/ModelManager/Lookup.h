@@ -115,7 +115,7 @@ public:
         return atIndex(list, positionOf(key));
     }
 
-    // Like the free function replaceOrAppend, but uses the index instead of searching the list.
+    // Like the free function replaceOrAppend, but finds the old record by its remembered position, without a search.
     template <class List, class Record, class KeyOf>
     auto& replaceOrAppend(List& list, Record&& record, KeyOf keyOf)
     {
@@ -126,7 +126,7 @@ public:
         return appendTo(list, std::forward<Record>(record));
     }
 
-    // Removes the record with this key from a list that has no duplicate keys. The last record moves to its position.
+    // Removes the record with this key from a list that has no duplicate keys. The list's last record fills the gap.
     template <class List, class KeyOf>
     void remove(List& list, const Key& key, KeyOf keyOf)
     {

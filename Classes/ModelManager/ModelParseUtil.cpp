@@ -14,8 +14,8 @@ using namespace ModelParseUtil;
 namespace {
 
 constexpr std::string_view kTableFolder = "proto_a_q/";
-// The limit for all downloaded tables together, in unpacked bytes. Dozens of tables stay in memory, where they take
-// about five times their size. The limit is fifty times the size of the bundle's tables.
+// The limit for the unpacked size of all downloaded tables together, in bytes. The tables stay in memory, where they
+// need about five times their unpacked size. The tables in the bundle use only a fiftieth of this limit.
 constexpr size_t kMostTables = 16 << 20;
 
 struct TableFile {
@@ -82,7 +82,7 @@ int ModelParseUtil::loadTable(MessageLite& table)
         if (file == bundled)
             return read(table, file, howBundled, SIZE_MAX);
         const bool good = read(table, file, row->how, room);
-        // The size in memory can exceed the file's size, because the file may store lists more compactly.
+        // ByteSizeLong can return more than the file's size, because the file may store lists more compactly.
         size = good ? std::min(table.ByteSizeLong(), room) : 0;
         return good;
     };

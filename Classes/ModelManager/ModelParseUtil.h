@@ -26,14 +26,15 @@ enum How {
 // After a failure, the table is empty or has the rows that could be read.
 int loadTable(google::protobuf::MessageLite& table);
 
-std::string get_file_write_path_root(std::string_view name); // the path of a file in the writable folder itself
+std::string get_file_write_path_root(std::string_view name); // a path directly in the writable folder
 std::string get_cache_filePath(std::string_view name);
 // The path of the downloaded table, or of the bundle's if there's no download.
 std::string get_app_filePath(std::string_view name);
 
 int read_message_from_path(google::protobuf::MessageLite& message, const std::string& path, bool compressed);
-// Writes the file uncompressed, and only if it has changed, since most replies save something. The file isn't synced to
-// disk. A power failure would lose only marks for new things, and data that the next login sends again.
+// Writes the file uncompressed. Most of the server's replies lead to a save, so a file that wouldn't change isn't
+// written. The file isn't synced to disk: a power failure would lose only marks for new things, and data that the
+// server sends again at the next login.
 int save_message_to_path(const google::protobuf::MessageLite& message, const std::string& path);
 
 // Unpacks a gzip or zlib stream. Returns nothing if it's damaged, cut off, or too large when unpacked.

@@ -99,7 +99,7 @@ void NoticeManager::setFirstInFlagByLv(int level, bool changed)
     if (changed)
         features = ButtonManager::Instance()->getLvOpenFuncs(level);
     else if (m_firstInReset && level == 1)
-        features = { kAddedFatesFeature, kInnateSkillFeature }; // these are marked as new for a new player
+        features = { kAddedFatesFeature, kInnateSkillFeature }; // new players begin with these two marked as new
     for (int feature : features)
         markFirstIn(feature, true);
     if (!features.empty())
@@ -115,8 +115,8 @@ static void countBossFights(const CProto::stActivityData& activity)
 
 void NoticeManager::parseActivityRemainTime(const CProto::ZQCMD_SC_ACTIVITYS_SYNSC& message)
 {
-    // The ids of activities: 0 tower, 1 arena, 3 honey, 4 earth veins, 5 trial cave, 6 divination, 8 appraisal, 28
-    // treasure bowl.
+    // These constants are ids of activities: 0 is the tower, 1 the arena, 3 honey, 4 the earth veins, 5 the trial cave,
+    // 6 divination, 8 appraisal, 28 the treasure bowl.
     constexpr int kBossChallenge = 37;
     constexpr int kOwnCounts[] = { 0, 1, 3, 4, 5, 6, 8, 28 };
     constexpr int kOnButtonBar[] = { 0, 1, 3, 4, 5, kBossChallenge };

@@ -44,7 +44,7 @@ enum NOTICE_TYPE {
 // nodes that can carry a badge. It updates its group whenever something may have changed, and clears the group when it
 // closes.
 class NoticeManager : public ModelBaseManager {
-public: // nothing in the game uses clearButtonBarNotice or setFunctionFirstInFlag
+public:
     static NoticeManager* Instance();
 
     void setBarNotice(engine::Node* node, int slot) { attach(BadgeGroup::Bar, slot, node); }
@@ -72,10 +72,11 @@ public: // nothing in the game uses clearButtonBarNotice or setFunctionFirstInFl
     void updateArtificeNotice() { update(BadgeGroup::Artifice); }
     void updateGiftNotice() { update(BadgeGroup::Gift); }
     void updateXianmengNotice() { update(BadgeGroup::League); }
-    // Creates a badge that the caller adds to its screen itself. Null if the badge's scene file is missing.
+    // Creates a badge, but doesn't add it to a screen. Returns null if the badge's scene file is missing.
     static engine::Node* createTagByType(TAG_TYPE type);
 
-    // The home screen's drop-down list: while it's closed, its marker shows that there are badges inside.
+    // Called when the home screen's drop-down list opens or closes. A closed list hides its badges, and gets a mark
+    // instead.
     void setBarShow(bool open) { m_barOpen = open; }
     void setBarNoticeVisibleByType(int slot, bool visible);
 
@@ -106,14 +107,14 @@ private:
 
     engine::Node* attach(BadgeGroup group, int slot, engine::Node* node); // returns the badge, or null
     void clear(BadgeGroup group) { badges(group) = {}; }
-    bool update(BadgeGroup group); // returns true if the home screen's closed list hides a badge
+    bool update(BadgeGroup group); // returns true if the home screen's list has to show a mark when closed
     Badges& badges(BadgeGroup group) { return m_badges[size_t(group)]; }
     bool markFirstIn(int feature, bool first); // returns false if there's no such feature
     bool changeFirstIn(int feature, bool first); // like markFirstIn, but also saves the change
 
     std::array<Badges, 8> m_badges;
     std::array<bool, kNoticeTypes> m_notices {};
-    std::string m_firstIn; // one bit per feature, as in isFunctionFirstIn
+    std::string m_firstIn; // the flags that isFunctionFirstIn returns, one bit per feature
     bool m_firstInReset = false; // true if the player's file of these flags was missing or incomplete
     bool m_barOpen = false;
 };

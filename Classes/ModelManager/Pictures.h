@@ -10,7 +10,7 @@ inline std::string card(const std::string& name)
 {
     return "publish/Card/" + name + ".png";
 }
-// `quality` is a class from 1 to 5. For other values, the path is empty.
+// The picture of the pedestal under a card of this quality class (1 to 5). Empty for unknown classes.
 inline std::string pedestal(int quality, const std::string& variant = "")
 {
     static constexpr const char* kSuffixes[] = { "", "_l", "_j", "_z", "_ji" };

@@ -1,4 +1,4 @@
-// Requests about logging in, the player's character, guide and titles.
+// Requests about the login, the player's character, the newbie guides and titles.
 
 #include "ModelManager/SessionRequests.h"
 
@@ -79,7 +79,7 @@ void DataPacketFactory::SendLoginGSVersion(const std::string& openId, const std:
             set(info.pf, pf, "pf value");
             set(info.pay_token, payToken, "payment token");
             set(info.sid, UserManager::Instance()->getSid(), "session id");
-            // With version 0 for each data set, the server sends all the data.
+            // Reports version 0 for each data set, so that the server sends all of them.
             info.data_version.versions.setsize(info.data_version.versions.capacity);
             info.data_version.extra_versions.setsize(info.data_version.extra_versions.capacity);
             info.reconnect = reconnect;

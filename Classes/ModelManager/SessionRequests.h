@@ -8,7 +8,7 @@ namespace CProto {
 struct stArtifice;
 }
 
-// Requests to the server about logging in, the player's character, guide and titles.
+// Requests to the server about the login, the player's character, the newbie guides and titles.
 namespace DataPacketFactory {
 #include "network/commands/declared.def"
 

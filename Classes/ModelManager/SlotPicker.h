@@ -6,9 +6,9 @@
 #include <utility>
 #include <vector>
 
-// Lets the player move pieces from stacks of items (piles) into five slots, one piece per slot. Piles and slots have
-// the same type, `Pile`. It has a `count`, the `index` of the pile, and a `key()` that identifies the player's stack. A
-// pile's `count` excludes its pieces in slots. All fields of an empty slot are 0.
+// Lets the player move pieces from piles of items into five slots, one piece per slot. A slot is also a `Pile`, whose
+// `index` says which pile the piece came from; all fields of an empty slot are 0. A pile's `count` excludes its pieces
+// in slots. When `stock` replaces the piles, `key()` tells which new pile a piece belongs to.
 template <class Pile>
 class SlotPicker {
 public:
@@ -35,7 +35,7 @@ public:
     }
 
     // `fillFrom` and `putBack` return the pile that has changed, or null if there's no such pile or slot.
-    const Pile* fillFrom(int index) // fills as many free slots as the pile can
+    const Pile* fillFrom(int index) // fills free slots until the pile is empty or no slot is free
     {
         auto* pile = atIndex(m_piles, index);
         for (auto& slot : m_slots)
@@ -57,7 +57,7 @@ public:
             visited(*fillFrom(index));
     }
 
-    void emptySlots() { std::ranges::fill(m_slots, Pile {}); } // doesn't return the pieces to their piles
+    void emptySlots() { std::ranges::fill(m_slots, Pile {}); } // call `stock` afterwards, to refill the piles
 
 private:
     static Pile takeOne(Pile& pile)

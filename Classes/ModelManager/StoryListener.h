@@ -4,7 +4,7 @@
 
 enum STORY_COMPLETE_TYPE : int;
 
-// Implemented by the classes that start stories. Called once, when the story ends.
+// Implemented by classes that start a story and have to know when it ends.
 class IStoryListener : public engine::Delegate {
 public:
     virtual void onStoryCompleted(STORY_COMPLETE_TYPE type, bool failed) = 0;

@@ -13,7 +13,7 @@ class noticelist;
 
 // Despite its name, this manager only has the notice board. The AudioManager keeps the settings for music and effects.
 class SysSettingManager : public ModelBaseManager {
-public: // nothing in the game uses showSystemSetView or getNoticeInfoByID
+public:
     static SysSettingManager* Instance();
 
     static void showSystemSetView();

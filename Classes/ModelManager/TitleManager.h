@@ -30,7 +30,7 @@ struct NEWTITLE_DATA {
 // The titles that players earn and wear: the table of all titles, and the player's own titles as the server last listed
 // them.
 class TitleManager : public ModelBaseManager {
-public: // nothing in the game uses setNewGainedTitleID
+public:
     static TitleManager* Instance();
 
     const title::titleinfo* getTitleInfoById(int id) const; // a row of the table, or null

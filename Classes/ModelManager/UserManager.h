@@ -16,9 +16,7 @@ namespace user_zqcard {
 class userinfo;
 }
 
-// What the client knows about the account, rather than about the character. Nothing in the game uses getPfkey, setOZ,
-// getChannelIdFromConfig, setIsNewGuestUsage, setIsNewGuestIncharge, or the functions from getNewFeature to
-// setUpdateMethod.
+// What the client knows about the account, rather than about the character.
 class UserManager : public ModelBaseManager {
 public:
     static UserManager* Instance();
@@ -26,7 +24,8 @@ public:
     // The player's id, which is part of the names of all their files. A logout doesn't clear the id.
     uint64_t getGuid() const { return m_guid; }
     void setGuid(uint64_t guid) { m_guid = guid; }
-    // The path of a file of the player: playerFile("title_%llu.dat")
+    // Returns the path of a file that belongs to the player. Example: playerFile("title_%llu.dat"), where "%llu" stands
+    // for the player's id.
     std::string playerFile(const char* pattern) const;
 
     // The data of the player's login. Only the account number (getOZ) is stored on the device.
@@ -56,7 +55,7 @@ public:
 
     // These values are stored on the device. saveLocalData writes them.
     bool getIsNewGuestUsage() const { return m_newGuest; } // true until a player has entered the game
-    bool getIsNewGuestIncharge() const { return m_guestTipDue; } // true until a guest has seen the advice before buying
+    bool getIsNewGuestIncharge() const { return m_guestTipDue; } // true until a guest has seen the tip about recharging
     // The newest partition, and when this device first saw it. The time is 0 once the player has opened the list of
     // partitions.
     int getNewFlagTime() const { return m_newServerTime; }
@@ -71,8 +70,8 @@ public:
     bool isShowGuide() const { return m_showGuide; } // false if the player sees no newbie guide at all
     void setShowGuide(bool show) { m_showGuide = show; }
 
-    // Whether the player knows about a newer version of the application in the store. 1: not yet, 3: the dialog is
-    // open, 2: yes.
+    // Whether the app store has a newer version of the game. 0: no; 1: yes, but the player doesn't know yet; 2: yes,
+    // and the player knows; 3: the dialog that tells the player is open.
     int getCheckUpdateFinish() const { return m_updateCheck; }
     void setCheckUpdateFinish(int state) { m_updateCheck = state; }
     // What the update dialog shows: sizes in bytes, the progress of the download, and the download's address.

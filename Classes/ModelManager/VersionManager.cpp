@@ -73,7 +73,8 @@ void VersionManager::setVersion_static(uint32_t table, uint32_t version)
 
 int VersionManager::saveLocalData()
 {
-    // If the table couldn't be loaded, the list is empty. Saving it would hide the bundle's file.
+    // If loading has failed, m_static is empty. It isn't saved then, because the saved file would be read in place of
+    // the bundle's table.
     if (m_static->has_version())
         ModelParseUtil::save_message_to_path(
             *m_static, ModelParseUtil::get_cache_filePath("res_syn_version.proto.dat"));

@@ -28,7 +28,7 @@ enum eDataType : uint32_t {
 
 // The version of each data set and each table that this device last received from the server.
 class VersionManager : public ModelBaseManager {
-public: // nothing in the game uses getVersion_dynamic or getVersion_static
+public:
     static VersionManager* Instance();
 
     uint32_t getVersion_dynamic(CProto::eDataType type) const; // 0 if this device has no version yet

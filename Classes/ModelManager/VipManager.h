@@ -12,7 +12,7 @@ class vip_add_list;
 class vip_level_charge;
 }
 
-// What each VIP level costs and grants. Its table stays after a logout. Nothing in the game uses getVipDesAttCount.
+// What each VIP level costs and grants. A logout doesn't clear this data.
 class VipManager : public ModelBaseManager {
 public:
     static VipManager* Instance();
@@ -31,7 +31,7 @@ public:
     int privilege(int id, int level) const; // 0 if the level doesn't have this privilege
 
     void showVipDetailView();
-    // The buttons on the membership screen call these. They only show a tip, because memberships aren't sold.
+    // The membership screen's buttons call these functions, which only show a tip, because memberships aren't sold.
     void requestOZhuiyuanPay_normal() { showNoMembership(); }
     void requestSuperHuiyuanPay_normal() { showNoMembership(); }
     void requestSuperHuiyuanPay_forOZhuiyuan() { showNoMembership(); }

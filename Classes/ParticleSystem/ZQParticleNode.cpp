@@ -78,8 +78,8 @@ void ZQParticleNode::update(float dt)
         m_emitter->update(dt);
 }
 
-// Effect files and battles set this node's rotation counter-clockwise, as the particle library needs it. The rotations
-// of the nodes above it are clockwise, so they're subtracted.
+// The particle library counts rotations counter-clockwise, and so does this node. The rotations of its parents count
+// clockwise, so they're subtracted.
 void ZQParticleNode::updateQ5Transform()
 {
     Q5Pose pose { { getPositionX(), getPositionY() }, { getScaleX(), getScaleY() }, getRotation() };

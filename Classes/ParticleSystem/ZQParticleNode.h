@@ -11,7 +11,7 @@
 //     card->addChild(effect);
 //     effect->play(0.5f);
 //
-// An effect that was removed from the stage never runs again. Nothing in the game uses getEmitter.
+// An effect that was removed from the stage never runs again.
 class ZQParticleNode : public engine::Node, public Q5NParticles::Q5NTransform {
 public:
     using Finished = engine::Callback<void(engine::Node*)>;
@@ -30,7 +30,7 @@ public:
     // Called with this node in each frame after the effect has ended. The callback is expected to remove the node.
     void setFinishedCallback(const Finished& callback) { m_finished = callback; }
 
-    std::string fileName; // free for use by the effect's owner
+    std::string fileName; // the effect file that contains this node; set by ParticleManager
 
     bool init() override;
     void onExit() override;

@@ -25,7 +25,7 @@ ZQParticleNode* plant(EffectNode& described)
 
 ZQParticleSystem* ZQParticleSystem::Instance()
 {
-    static auto* system = new ZQParticleSystem; // outlives the effects of the last scene
+    static auto* system = new ZQParticleSystem; // never destroyed, since effects may still exist at exit
     return system;
 }
 

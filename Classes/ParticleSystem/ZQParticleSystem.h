@@ -10,7 +10,7 @@ class ZQParticleNode;
 
 // Loads effects, the .ptx files of the folder particles/. The packer makes them from the texts in bundle/particles/.
 class ZQParticleSystem {
-public: // nothing in the game uses clearMapPathData
+public:
     static ZQParticleSystem* Instance();
 
     // Creates an effect. Add it to the stage, then play it. Null if the file is missing or damaged.

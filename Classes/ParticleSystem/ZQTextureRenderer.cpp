@@ -37,8 +37,8 @@ void ZQTextureRenderer::onDraw(unsigned char* buffer, unsigned bytes)
 {
     if (!m_texture || !bytes)
         return;
-    // Pictures have premultiplied alpha. So in blend modes that use the alpha, the particles' colours are multiplied by
-    // it, too.
+    // Pictures have premultiplied alpha. In the blend modes that use alpha, the particles' colours must be multiplied
+    // by the particles' alpha, too.
     auto mode = size_t(getBlendMode());
     auto blend = mode < std::size(kBlends) ? kBlends[mode] : kBlends[BLEND_NORMAL];
     bool alphaCounts = blend.src == GL_SRC_ALPHA;

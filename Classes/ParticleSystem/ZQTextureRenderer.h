@@ -6,7 +6,7 @@
 
 #include <vector>
 
-// Draws the particles of effect files, with pictures of the folder particles/. Nothing in the game uses setAlpha.
+// Draws the particles of effect files, with pictures of the folder particles/.
 class ZQTextureRenderer : public Q5NParticles::Q5NTextureRenderer {
 public:
     ZQTextureRenderer();

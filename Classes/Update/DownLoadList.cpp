@@ -16,7 +16,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kMostPackages = 64; // the limit for a full set
+constexpr int kMostPackages = 64; // a full set that claims to have more packages is refused
 constexpr const char* kUpdateFolder = "slipzipdir";
 
 void deleteExcept(const std::set<std::string>& kept)
@@ -24,7 +24,7 @@ void deleteExcept(const std::set<std::string>& kept)
     const auto root = Files::getWritablePath(), updates = root + kUpdateFolder + '/';
     std::vector<std::string> files;
     for (auto& name : Files::listFolder(root))
-        // Files such as "b12.z" and "b3.zip".
+        // Parts and packages have names such as "b12.z" and "b3.zip".
         if (name.size() > 1 && name[0] == 'b' && std::isdigit(static_cast<unsigned char>(name[1])))
             files.push_back(root + name);
     for (auto& name : Files::listFolder(updates))
@@ -70,8 +70,9 @@ bool DownLoadList::Read(const std::string& text)
     return valid;
 }
 
-// The list contains the client's version; the number of packages; the index of each package's last part, counted across
-// all packages; the number of parts; and the digest of each part.
+// The list begins with the client's version and the number of packages. For each package, the index of its last part
+// follows, where the parts of all packages are numbered in a row. At the end come the total number of parts and a
+// digest for each part.
 bool DownLoadList::readFullSet(std::istream& list)
 {
     std::string version;
@@ -94,7 +95,8 @@ bool DownLoadList::readFullSet(std::istream& list)
     return bool(list);
 }
 
-// The list contains the number of packages, and for each package the number of its parts and their digests.
+// The list begins with the number of packages. Then comes one package after the other, each as the number of its parts
+// and a digest for each part.
 bool DownLoadList::readUpdate(std::istream& list)
 {
     int packages = -1;
@@ -109,7 +111,8 @@ bool DownLoadList::readUpdate(std::istream& list)
     return list && packages >= 0;
 }
 
-// A digest is written as 16 numbers with dots between them; bytes may be signed or unsigned. Stops where the list ends.
+// Reads `count` digests, or fewer if the list ends sooner. A digest is written as 16 numbers with dots between them.
+// Each number is a signed or an unsigned byte.
 std::vector<DownLoadList::Digest> DownLoadList::readDigests(std::istream& list, int count)
 {
     std::vector<Digest> digests;

@@ -6,8 +6,8 @@
 #include <vector>
 
 // The download of a set of packages from the content server, and its progress. Packages are split into parts of at most
-// 1 MiB; each part has an MD5 digest, and one that doesn't match is never used. Parts stay on the device until the set
-// is installed, so a download resumes where it broke off.
+// 1 MiB. A part that doesn't match its MD5 digest is never used. Parts stay on the device until all packages are
+// installed, so a download resumes where it broke off.
 class DownLoadList {
 public:
     static DownLoadList FullSet(); // all resources for this version of the client
@@ -18,9 +18,10 @@ public:
     // Reads the list that the server has sent. If it's invalid, returns false and leaves no packages.
     bool Read(const std::string& text);
 
-    // The current part.
+    // These functions are about the current part, which is the one to download now. `GoToNextStep` moves on to the next
+    // part.
     std::string GetPartURL() const;
-    bool HasPart() const; // whether it's already on this device
+    bool HasPart() const; // whether the part is already on this device
     bool CheckMD5(std::string_view part) const;
     bool SavePart(const std::string& part) const; // false: no space left
     void GoToNextStep();
@@ -29,12 +30,12 @@ public:
 
     int GetZipTotal() const { return int(m_packages.size()); }
     int GetCurrZipChildTotal(int package = -1) const; // the number of parts of a package; -1: of the current package
-    int GetChildTotal() const; // parts of all packages
-    int GetDownloadedChildCount() const; // the number of the current part, from 1
-    int GetPartsLeft() const; // including the current one
+    int GetChildTotal() const; // the number of parts of all packages together
+    int GetDownloadedChildCount() const; // number of the current part, counted from 1 through all packages
+    int GetPartsLeft() const; // how many parts are still to be downloaded, including the current one
 
     bool HasParts(int package) const;
-    bool Join(int package) const; // joins its parts into one file; false: no space left
+    bool Join(int package) const; // joins the package's parts into one file; false: no space left
     std::string GetZipFile(int package) const;
 
     static void DeleteFiles(); // deletes all downloaded files, even unfinished ones
@@ -51,7 +52,7 @@ private:
     int partsBefore(int package) const;
 
     bool m_full;
-    std::string m_url; // the set's folder on the content server
-    std::vector<std::vector<Digest>> m_packages; // a digest for each part
+    std::string m_url; // the folder on the content server that contains these packages
+    std::vector<std::vector<Digest>> m_packages; // for each package, the digests of its parts
     int m_package = 0, m_part = 0;
 };

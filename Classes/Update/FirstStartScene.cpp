@@ -25,7 +25,7 @@ namespace {
 constexpr int kPartsWorthAsking = 3; // smaller updates are downloaded without asking
 constexpr float kAskAgain = 3; // seconds until the question is repeated if the player declines the update
 constexpr int kLongestPause = 32; // the longest pause between automatic attempts, in seconds
-constexpr int kLookUpTime = 5; // seconds for looking up a server's address, unless the server sets another time
+constexpr int kLookUpTime = 5; // seconds that a DNS lookup may take, unless the version reply sets another time
 
 int installedVersion = -1; // -1: not known yet
 
@@ -104,7 +104,7 @@ void FirstStartScene::update(float)
     if (auto step = std::exchange(m_step, nullptr))
         (this->*step)();
     else if (!m_awaited.empty() && !PagRequest::Instance()->IsPending(this))
-        // An empty reply isn't reported to this screen. It counts as an error.
+        // The request has ended without a call of a handler, because the reply was empty. That counts as an error.
         HandleHttpError(-1, std::string(m_awaited));
     if (awaitsPart() && !m_inTrouble)
         showDownload();
@@ -220,7 +220,8 @@ void FirstStartScene::finishSet()
     go(m_set.isFullSet() ? &FirstStartScene::checkStore : &FirstStartScene::enterGame);
 }
 
-// The store may have a newer version of the whole application. In that case the player is shown a dialog first.
+// If the store has a newer version of the whole application, shows a dialog about it. The update of the resources goes
+// on when the player has closed the dialog.
 void FirstStartScene::checkStore()
 {
     enum { kNothingNew, kToBeTold, kDone, kBeingTold };
@@ -307,7 +308,7 @@ void FirstStartScene::enterGame()
 {
     if (m_opening)
         return go(&FirstStartScene::enterGame);
-    // Stops here if the login server still requires a newer version. A login would only lead back to this screen.
+    // Stops here if the login server requires even newer resources. A login would only lead back to this screen.
     if (InstalledResources::Version() < std::exchange(neededVersion, 0))
         return showError(kTextUpdateNotReady);
     DownLoadList::DeleteFiles();

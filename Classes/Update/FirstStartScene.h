@@ -15,7 +15,7 @@ public:
 
     // The version of the resources in use. The game server compares it with its own.
     static int GetCurrVersion();
-    static inline int neededVersion = 0; // the version that the login server requires; 0 once that has been checked
+    static inline int neededVersion = 0; // the oldest resources that the login server accepts; 0 once checked
 
     void onEnter() override;
     void update(float) override;
@@ -73,9 +73,9 @@ private:
     DownLoadList m_set = DownLoadList::FullSet();
     int m_installing = 0; // the package that is being installed
     int m_latest = 0; // the latest version of the resources
-    int m_agreed = 0; // the version whose large update the player has agreed to
+    int m_agreed = 0; // the version for which the player has agreed to a large download
     std::string m_awaited; // tag of the pending request
-    std::map<std::string, int> m_notFound; // how often in a row each request has got "not found", by tag
+    std::map<std::string, int> m_notFound; // for each request's tag, the number of "not found" replies in a row
     bool m_opening = true; // the first animation still plays
     bool m_inTrouble = false; // an error is shown, until another attempt succeeds
     int m_pause = 0; // how many seconds the screen waited before the last automatic attempt

@@ -1,4 +1,5 @@
-// Makes the library run the game. The gallery's library has its own version of `createApplication`.
+// Creates the game for the engine. Another program, such as the widget gallery (tools/gallery), defines its own
+// `createApplication`.
 
 #include "App/GameApplication.h"
 

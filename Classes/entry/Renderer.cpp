@@ -15,10 +15,10 @@ using namespace engine;
 
 namespace {
 
-// The numbers that the host passes to `touch` and `key`, and that `frame` returns.
+// The host passes a Phase to `touch` and a Key to `key`. Its Java code contains the same numbers.
 enum Phase { kDown, kMove, kUp, kCancel };
 enum Key { kBack, kErase };
-constexpr int kGoOn = -1; // returned by `frame` while the program runs; other values are its exit code
+constexpr int kGoOn = -1; // `frame` returns this while the program runs, and the program's exit code once it has ended
 
 // Waits until the next frame is due. A phone's display requests frames more often than the game draws them.
 void waitForNextFrame()

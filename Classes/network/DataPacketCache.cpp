@@ -15,8 +15,8 @@ constexpr uint16_t kLogin = ZQCMD_CSC_LOGINSC::GetCommandID();
 constexpr uint16_t kGameServerLogin = ZQCMD_CSC_GSLOGINSC::GetCommandID();
 constexpr uint16_t kLastSeqNo = 65530;
 constexpr size_t kPublicKeyLength = 18;
-constexpr size_t kEncodeRoom = 0x10000; // bytes; encoding a large body needs more room than the encoded body takes
-constexpr size_t kMostWaiting = 500; // received packets; far more than any server sends in a tick
+constexpr size_t kEncodeRoom = 0x10000; // size of the buffer in which a packet is encoded
+constexpr size_t kMostWaiting = 500; // with so many unhandled packets, reading pauses; servers send far fewer in a tick
 constexpr size_t kMuchContent = 0x2000;
 
 }

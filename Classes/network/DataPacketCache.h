@@ -45,10 +45,11 @@ public:
 
     // Whether a reply to this command is still to come, even if the player doesn't wait for it.
     bool isAwaited(int command) const;
-    // Drops all requests that expect a reply, since none can come any more, and ends the player's wait.
+    // To be called when no reply can come any more. Drops all requests that expect a reply, and ends the player's wait.
     void dropUnansweredRequests();
     enum Lists { kBothLists, kReceived, kToSend };
-    void ClearCache(Lists lists = kBothLists); // if a handler calls it, the tick's remaining packets are dropped, too
+    // Drops the packets in these lists, including those that `HandleRecvDPs` has yet to pass on.
+    void ClearCache(Lists lists = kBothLists);
     bool isSeqWrong(); // whether a frame from the server was missing or out of order
     void resetSeq();
 

@@ -35,7 +35,7 @@ constexpr size_t kLargestCiphered = 0x10000; // size of the encrypted packet in 
 constexpr size_t kLargestPacket = 0x30000; // size of a received packet after decryption and decompression
 
 // AES-128 in CFB-128 mode, with one deviation that the servers share: the rounds of encryption use the round keys of
-// decryption. Each frame is encrypted independently. The key has at least 16 bytes.
+// decryption. Each frame is encrypted independently. The key must have 16 bytes; more are ignored.
 void encipher(std::string_view key, std::span<unsigned char> data);
 void decipher(std::string_view key, std::span<unsigned char> data);
 
@@ -52,8 +52,8 @@ public:
     FrameOpener(const FrameOpener&) = delete;
     FrameOpener& operator=(const FrameOpener&) = delete;
 
-    // Returns the packet, which is valid until the next call, or nothing when the frame can't be read. Decrypts in
-    // place.
+    // Decrypts the frame in place and returns its packet, or an empty span if the frame can't be read. The packet is
+    // valid until the next call.
     std::span<const unsigned char> open(std::span<unsigned char> frame, std::string_view key);
 
 private:

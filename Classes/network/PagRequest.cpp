@@ -74,7 +74,7 @@ void PagRequest::RequestFinished(HttpRequest* request, const HttpResponse& respo
     if (found == m_pending.end())
         return;
     auto* caller = found->caller;
-    m_pending.erase(found); // before the call, in which the caller may send more requests or be destroyed
+    m_pending.erase(found); // before the caller's handler runs, because the handler may change this list
     auto& tag = request->getTag();
     if (!response.success) {
         log("http error %d : %s  %s", response.status, response.error, response.body.substr(0, kLoggedBody));

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-// The base class of everything that sends HTTP requests. Each request ends in a call of HandleHttpData or
-// HandleHttpError, on the main thread. Only a success without content isn't reported. When the caller is destroyed, its
-// requests are cancelled.
+// The base class of everything that sends HTTP requests. When a request has ended, HandleHttpData or HandleHttpError is
+// called on the main thread. Neither is called if the request succeeded but the reply is empty. When the object is
+// destroyed, its requests are cancelled.
 class MHttpResponse {
 public:
     virtual ~MHttpResponse();

@@ -20,8 +20,8 @@ using engine::log;
 
 namespace {
 
-constexpr auto kReplyTimeout = 100ms; // how long a reply counts as being on its way; a nearby server replies sooner
-constexpr int kLostReason = 6; // sent to the game with kConnectionLost
+constexpr auto kReplyTimeout = 100ms; // how long `isBusy` expects a reply after a request; nearby servers reply sooner
+constexpr int kLostReason = 6; // the content of the local packet kConnectionLost
 
 // Looks a name up in a thread of its own, which can't be stopped and is left behind when the caller stops waiting. The
 // address arrives at the returned socket; on failure the socket is closed instead.
@@ -43,7 +43,7 @@ ODSocket startLookUp(const std::string& name)
             freeaddrinfo(found);
             there.Send({ reinterpret_cast<unsigned char*>(text), strlen(text) });
         }).detach();
-    } catch (const std::system_error&) { // the caller finds the socket closed
+    } catch (const std::system_error&) { // `there` is closed by now, which tells the caller of the failure
     }
     return here;
 }
@@ -93,7 +93,7 @@ void SocketThread::start(Finished finished)
     stop();
     m_packets.resetSeq(); // each connection numbers its frames anew
     m_outcome = std::make_shared<Outcome>([this, finished = std::move(finished)](Result result, const Server& server) {
-        m_outcome.reset(); // `tell` keeps this function alive until it returns
+        m_outcome.reset(); // doesn't destroy this lambda yet, because `tell` still holds a reference to it
         m_server = server;
         m_connected = result == kConnected;
         eventfd_write(m_wakeUp, 1);
@@ -150,7 +150,8 @@ void SocketThread::run(Server server)
     auto result = connect(server);
     m_replyExpectedUntil = Time();
     tell(result, server);
-    // Waits until the main thread knows of the connection, so that a loss is reported after the connection.
+    // Waits until the main thread has been told of the new connection. Otherwise it might be told of the connection's
+    // loss first.
     while (m_valid && result == kConnected && !m_connected)
         wait(-1, 0, Time::max());
     while (m_valid && result == kConnected) {
@@ -205,7 +206,7 @@ SocketThread::Result SocketThread::connect(Server& server)
         result = connect(server.used, server.port);
         m_atFallback = atFallback;
         if (result == kConnected && !atFallback)
-            server.name.clear(); // a reconnection uses the same address, without a lookup
+            server.name.clear(); // so that a reconnection uses the same IP address and doesn't look up the name again
         if (result == kConnected || !m_valid)
             break;
         log("create_connect errorl %s  %d", server.used, server.port);
@@ -246,14 +247,14 @@ bool SocketThread::serve()
         m_writeBy = steady_clock::now() + sendPatience;
     }
     bool writing = !m_frame.empty();
-    bool reading = !m_packets.isFull(); // while the game has too many packets to handle, the server must wait
+    bool reading = !m_packets.isFull(); // nothing more is read while too many packets wait for the game
     auto events = short((writing ? POLLOUT : 0) | (reading ? POLLIN : 0));
     auto state = wait(events ? m_socket.descriptor() : -1, events, writing ? m_writeBy : Time::max());
     if (writing && !(state & POLLOUT) && steady_clock::now() >= m_writeBy) {
         log("Sending timed out: the server accepts no more data");
         return false;
     }
-    // Read first, since a server that closes the connection may have sent the reason.
+    // Reading comes before writing, since a server that closes the connection may have sent the reason.
     return (!reading || !(state & ~POLLOUT) || read()) && (!(state & POLLOUT) || write());
 }
 
@@ -278,7 +279,7 @@ bool SocketThread::write()
 
 bool SocketThread::read()
 {
-    std::array<unsigned char, 0x2000> data; // small, since one read may exceed the limit of `isFull` by this size
+    std::array<unsigned char, 0x2000> data; // small, so that one read can't overfill the packet cache by much
     int count = m_socket.Recv(data);
     if (count < 0)
         log("The connection has ended: %s", errno ? strerror(errno) : "the server closed it");

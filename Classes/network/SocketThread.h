@@ -14,7 +14,7 @@
 
 class DataPacketCache;
 
-// The game's only connection to a server, and the thread that opens it, reads and writes. The public functions are for
+// The game's only connection to a server, and the thread that opens, reads and writes it. The public functions are for
 // the main thread and never wait for the network.
 class SocketThread {
 public:
@@ -26,20 +26,20 @@ public:
     static inline std::atomic<int> dns_wait_time = 5; // seconds that a DNS lookup may take
     std::chrono::milliseconds connectPatience { 10'000 }; // how long to try each address
     std::chrono::milliseconds sendPatience { 10'000 }; // a connection that accepts no data for this long counts as lost
-    std::chrono::milliseconds deliveryPatience { 30'000 }; // so does one whose data stays unacknowledged for this long
+    std::chrono::milliseconds deliveryPatience { 30'000 }; // how long the server may take to acknowledge data
 
     // These two functions set the server that `start` connects to. A host name is looked up in `start`, not here. Both
     // return 0. If the previous connection used the fallback address and received something there, the next connection
-    // by name tries the fallback first.
+    // to a host name tries the fallback address first.
     int setServerAddress(const std::string& host, uint16_t port, uint16_t serverId);
     int setServerIPAddress(const std::string& address, uint16_t port, uint16_t serverId);
     bool HasServerAttr() const { return !m_server.name.empty() || !m_server.ip.empty(); }
-    const std::string& GetIP() const { return m_server.used; } // the address in use, which may be the fallback's
+    const std::string& GetIP() const { return m_server.used; } // the address in use, which may be the fallback address
 
-    // `start` ends any earlier connection and makes a new one, to the fallback address if the server doesn't answer.
-    // `finished` is called in a later tick of the game. If the connection is ended before that, it's never called.
     enum Result { kConnected = 0, kNoThread = 3, kNoSocket = 4, kNoConnection = 5 };
     using Finished = std::function<void(Result)>;
+    // Ends any earlier connection and opens a new one, to the fallback address if the server doesn't answer. `finished`
+    // is called in a later tick of the game, unless the connection has been ended by then.
     void start(Finished finished);
     void stop(); // also drops the old connection's unhandled local packets
     // Ends the thread, but doesn't close the connection; `stop` does both. Nothing arrives after this call, not even
@@ -66,7 +66,7 @@ private:
     void tell(Result result, const Server& server);
     void run(Server server);
     std::string lookUp(const std::string& name);
-    Result connect(Server& server); // tries both the server's address and the fallback
+    Result connect(Server& server); // tries the server's address and the fallback address until one accepts
     Result connect(const std::string& ip, uint16_t port);
     bool serve(); // waits once, then reads and writes; false when the connection is lost
     short wait(int descriptor, short events, Time until); // returns the descriptor's events
@@ -82,7 +82,7 @@ private:
     std::atomic<bool> m_valid = false; // cleared to end the thread
     std::atomic<bool> m_working = false; // false while the thread waits
     std::atomic<bool> m_connected = false; // set by the main thread; until then nothing is sent or read
-    std::atomic<Time> m_replyExpectedUntil {}; // until this time, a reply counts as being on its way
+    std::atomic<Time> m_replyExpectedUntil {}; // until this time, `isBusy` assumes that a reply is on its way
     std::atomic<unsigned> m_framesSent = 0;
 
     // Used only by the thread, except for m_socket.

@@ -10,7 +10,8 @@ protected:
     StoryHead& head() { return m_controller->getHead(); }
     StoryMsg& box() { return m_controller->getMsg(); }
 
-    // Each of these puts the head or the box on the stage, and makes this step its handler.
+    // `useHead` puts the speaker's head on the stage, and `say` puts the box with the text there. From then on, this
+    // step receives the events of both.
     bool useHead(const STORY_HEAD_PARAM& speaker, int z) // returns false if there's no portrait
     {
         attach(head(), z);

@@ -12,8 +12,8 @@ using namespace engine;
 
 namespace {
 
-// Adds a scene file to the stage, where it stays under its id. The step ends when the file's movement has ended, or its
-// timeline if the script says so.
+// Adds a scene file to the stage, where later steps can find it by its id. The step ends when the scene file has
+// arrived at its place or, if the script says so, after the step's duration.
 class StoryAddCCBStep : public StoryStep {
     void onParam(const StoryStepParam::Body& body) override
     {
@@ -62,10 +62,10 @@ class StoryAddCCBStep : public StoryStep {
 
     STORY_ADDCCB_PARAM m_record;
     Ref<StoryAniEntity> m_entity = createEntity();
-    Ref<ZQCCBNode> m_node; // the scene file's node, until it has arrived
+    Ref<ZQCCBNode> m_node; // made from the scene file; null once the node has arrived at its place on the stage
 };
 
-// Base of steps whose content leaves the stage together with the entity that carries it.
+// Base of the steps that end by moving a node off the stage. For this, the node becomes a child of m_entity.
 class LeavingStep : public StoryStep {
 protected:
     void carry(Node& node, const STORY_ANI_PARAM& ani, Point place)
@@ -130,7 +130,7 @@ class StoryDelCCBStep : public LeavingStep {
     bool m_wait = false;
 };
 
-// Shows a title or a caption for the step's duration. The story continues while it leaves.
+// Shows a title or a caption for the step's duration. The next step begins while the text is still leaving the stage.
 class StoryArtMsg : public LeavingStep {
     void onParam(const StoryStepParam::Body& body) override
     {

@@ -78,7 +78,7 @@ public:
     }
 
 private:
-    static constexpr int kBlank = -1; // the tag of an empty line; other lines have their slot as the tag
+    static constexpr int kBlank = -1; // tag of a line without an answer; the tag of an answer is its `slot`
     static constexpr float kLineWidth = 512, kFinger = 64;
 
     struct Line {
@@ -119,7 +119,7 @@ private:
         auto& item = *line.item;
         line.action = option.action;
         item.setTag(option.slot);
-        item.setZOrder(1); // in front of an empty line, which may be at the same place
+        item.setZOrder(1); // in front of unused items, which may be at the same place and would catch the taps
         item.setFont(option.fontName, float(option.fontSize));
         item.setText(option.text);
 
@@ -144,7 +144,7 @@ private:
     void onAniInFinished(StoryAniEntity* entity) override
     {
         if (entity == &head())
-            GuideManager::Instance()->onViewChange(0, kAffectionPlaceView); // the guide explains dates here
+            GuideManager::Instance()->onViewChange(0, kAffectionPlaceView); // continues the guide about dating generals
         QuestionStep::onAniInFinished(entity);
     }
 
@@ -161,8 +161,8 @@ private:
     std::array<Line, STORY_OPTION_PARAM::kMostItems> m_lines;
 };
 
-// The picture is a scene file. The places that can be touched are members, positioned relative to the member
-// "touchroot".
+// Shows a picture in which the player touches a place. The picture is a scene file. Each place is a node in it, and is
+// positioned relative to the file's node "touchroot".
 class StoryTouchStep : public QuestionStep {
     static constexpr float kReactionTime = 1;
 

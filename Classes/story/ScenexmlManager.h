@@ -5,8 +5,8 @@
 // Reads and stores the script of the story that is playing.
 class ScenexmlManager {
 public:
-    // Replaces the previous script. A downloaded file takes precedence over the bundle's. Returns false and stores no
-    // steps if the file is missing, says that it has no steps, or ends within one. Steps of unknown kinds are skipped.
+    // Both functions replace the stored script. They return false and store nothing if the file is missing, incomplete
+    // or without steps. Steps of unknown kinds are skipped. A downloaded file takes precedence over the bundle's.
     bool loadXML(const std::string& name);
     bool load(std::string_view bytes);
     void clear() { m_steps.clear(); }

@@ -9,10 +9,11 @@ using namespace engine;
 
 namespace {
 
-// Ends when the player taps, or after its duration.
+// Shows a speaker and what they say. The step ends when the player taps, or after its duration.
 class StoryTalkStep : public DialogueStep {
     static constexpr int kHeadZ = 50, kBoxZ = 60;
-    static constexpr float kTipTime = 0.5f; // seconds that the text stays while the mood beside the speaker closes
+    // The picture of the speaker's mood disappears before the text, which follows after this many seconds.
+    static constexpr float kTipTime = 0.5f;
 
     void onParam(const StoryStepParam::Body& body) override
     {
@@ -20,7 +21,7 @@ class StoryTalkStep : public DialogueStep {
         if (useHead(talk.head, kHeadZ))
             head().startAniIn();
         say(talk.msg, kBoxZ);
-        head().setZOrder(kHeadZ); // a question before this step may have set other depths
+        head().setZOrder(kHeadZ); // a question may have changed the order in which the head and the box are drawn
         box().setZOrder(kBoxZ);
         box().playSound();
         box().setTouchPreferSize(StoryMsg::kTouchScreen);
@@ -66,7 +67,8 @@ class StoryTalkStep : public DialogueStep {
     }
 };
 
-// If there's a text, the button's action waits until the box has left.
+// Shows a button, and perhaps a text. When the player presses the button, the text leaves first, and then the button's
+// action runs.
 class StoryButtonStep : public DialogueStep {
     void onParam(const StoryStepParam::Body& body) override
     {

@@ -36,7 +36,10 @@ const Way kWays[] = {
     { .fromX = 1.5f, .toX = 1.7f }, // right
     { .y = 1.5f }, // up
     { .y = -0.5f }, // down
-    { .scale = { 0, 0 } }, { .scale = { 1, 0 } }, { .scale = { 0, 1 } }, {}, // fade
+    { .scale = { 0, 0 } }, // grow in both directions
+    { .scale = { 1, 0 } }, // grow vertically
+    { .scale = { 0, 1 } }, // grow horizontally
+    {}, // fade
 };
 
 }
@@ -92,7 +95,7 @@ Point storyPlace(int xPercent, int yPercent)
     return { kGameSize.width * float(xPercent) / 100, kGameSize.height * float(yPercent) / 100 };
 }
 
-// Uses the frame's full name, because other sheets have frames of the same names.
+// Names the sheet as well as the frame, because other sheets have frames of the same names.
 Node* storySprite(const std::string& frame)
 {
     auto* sprite = Sprite::createWithFrame(FrameCache::find(format("%s#%s", kStorySheet, frame)));

@@ -26,7 +26,7 @@ public:
     void setAniParam(const STORY_ANI_PARAM& ani, engine::Point stay);
     virtual void startAniIn(); // without a movement, calls the handler at once
     virtual void startAniOut(); // takes kAniTime even without a movement
-    State state() const { return m_aniState; } // after the last animation that has finished
+    State state() const { return m_aniState; } // changes when an animation has finished
 
 protected:
     virtual void onAniInFinished();

@@ -135,7 +135,7 @@ void StoryHead::startAniIn()
     bool fades = ani().inType == STORY_ANI_FADE;
     for (auto* part : fadingParts()) {
         part->stopAllActions();
-        part->setOpacity(fades ? 0 : 255); // the same speaker may have faded out before
+        part->setOpacity(fades ? 0 : 255); // 255 undoes an earlier fade-out
         if (fades)
             part->runAction(FadeIn::create(kAniTime));
     }
@@ -153,7 +153,7 @@ void StoryHead::startAniOut()
 {
     if (m_tip && m_tip->isVisible() && m_tip->runAnimationByName("out") >= 0)
         return;
-    discard(m_tip); // a hidden tip would never report the end of its timeline
+    discard(m_tip); // the tip is hidden or has no timeline "out", so there's nothing to wait for
     if (ani().outType == STORY_ANI_FADE) {
         for (auto* part : fadingParts()) {
             part->stopAllActions();

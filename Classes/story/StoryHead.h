@@ -20,8 +20,8 @@ private:
     engine::BitmapLabel* m_label = nullptr;
 };
 
-// The speaker: a portrait, the name, and sometimes a mood beside the portrait, which the code calls the tip. The tip
-// pops up after the head has arrived, and closes before the head leaves.
+// The speaker: a portrait, the name, and sometimes a "tip", which is a small picture of the speaker's mood beside the
+// portrait. The tip pops up after the head has arrived, and closes before the head leaves.
 //
 // Portraits and tips are scene files. Their sprite "icon" is mirrored, scaled and faded. A tip has the timelines "in",
 // "tipani" and "out".

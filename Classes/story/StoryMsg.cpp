@@ -14,7 +14,7 @@ using namespace engine;
 namespace {
 
 constexpr Size kTextArea { 512, 240 };
-constexpr float kLettersALine = 17; // letters are as wide as high
+constexpr float kLettersALine = 17; // the width of a line, as a multiple of the font size
 constexpr float kGlance = 0.3f; // seconds in which a tap is ignored, since it was probably meant for the previous text
 
 std::string replaceWild(const std::string& text)

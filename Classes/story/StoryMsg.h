@@ -11,11 +11,11 @@ public:
 };
 
 inline constexpr engine::Color kStoryInk { 97, 38, 17 };
-// A scene file with a member "anrow" and the timelines "tita" and "tita_h".
+// The arrow that asks the player to tap. The scene file has a member "anrow" and the timelines "tita" and "tita_h".
 inline constexpr const char* kStoryArrow = "publish/story/msgtip.ccbi";
 
-// The box with the speaker's text, which appears at once. A moment later an arrow blinks, and from then on a tap
-// continues the story.
+// The box with what the speaker says. The whole text appears at once. A moment later an arrow blinks, and from then on
+// a tap continues the story.
 class StoryMsg : public StoryAniEntity, private ITalkLabelListener {
 public:
     enum STORY_TOUCH_TYPE { kTouchBox, kTouchScreen };
@@ -26,12 +26,12 @@ public:
     void setParam(const STORY_MSG_PARAM& msg);
     void setMsgOverHandler(IMsgOverHandler* handler) { m_overHandler = handler; }
     void setTouchPreferSize(STORY_TOUCH_TYPE type); // sets where a tap counts
-    void playSound(); // plays the speaker's voice, which stops when the box has left
+    void playSound(); // plays the speaker's voice, at most until the box has left the stage
     void startUpdateString(); // shows the text
     void clearString() { m_label->clearString(); } // without a text, taps go through the box
-    void showTip(bool show); // shows or hides the arrow
+    void showTip(bool show); // shows or hides the arrow that asks the player to tap
 
-    bool isMsgOver() const { return m_msgOver; } // whether the text has been shown
+    bool isMsgOver() const { return m_msgOver; } // whether the text has appeared
     bool isStay() const { return m_stay; }
     int getTotMsgLen() const { return m_label->getTotMsgLen(); }
 
@@ -47,5 +47,5 @@ private:
     std::string m_voice;
     int m_voiceId = 0;
     bool m_msgOver = false, m_stay = false;
-    bool m_waiting = false; // whether it waits for the player's tap
+    bool m_waiting = false; // whether the box waits for the player's tap
 };

@@ -30,7 +30,7 @@ StoryScene::StoryScene()
 
 StoryScene::~StoryScene()
 {
-    stopRunning(); // the scene may never have been on stage
+    stopRunning(); // in case the scene was never on the stage, so that onExit wasn't called
     if (s_pInstance == this)
         s_pInstance = nullptr;
 }
@@ -53,7 +53,7 @@ bool StoryScene::init()
     m_content->addChild(anywhere);
     if (s_bBlackBg) {
         auto* dimming = ColorLayer::create(0, 0, 0, 125);
-        dimming->setPosition(Point {} - game->getScreenScale()); // covers the whole window
+        dimming->setPosition(Point {} - game->getScreenScale()); // in the window's corner, to cover the whole window
         m_content->addChild(dimming);
     }
 
@@ -102,7 +102,7 @@ bool StoryScene::loadFromXML(int sceneId)
     return m_stage;
 }
 
-// If a step ends the story, the story doesn't wait for that step to finish.
+// A step can end the whole story, for example with the player's choice. The rest of that step is then left out.
 void StoryScene::updateStep(float dt)
 {
     if (m_stage->isDone())
@@ -134,7 +134,7 @@ void StoryScene::showSkipButton()
         m_skipButton->setVisible(true);
 }
 
-// The end
+// The end of the story
 
 void StoryScene::onStoryOver(bool failed)
 {
@@ -166,7 +166,7 @@ void StoryScene::onExit()
     stopRunning();
 }
 
-// Here and below, don't use the static members: they may already belong to a newer story.
+// If a newer story is already running, the static settings belong to it and stay as they are.
 void StoryScene::clearStoryScene()
 {
     if (!m_content)

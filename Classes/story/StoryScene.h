@@ -23,20 +23,21 @@ enum STORY_COMPLETE_TYPE : int {
     kAffectionGame = 12,
 };
 
-// Plays one of the game's stories over the current view. Set which one, then show it:
+// Plays one of the game's stories over the current view. Set the story's id and a listener, then open the view:
 //
 //     StoryScene::setGotoSceneID(2);
 //     StoryScene::setStoryListener(this, kCharacterStory);
 //     CGame::Instance()->ShowPopup(kStoryView);
 //
-// When the story ends, the listener is notified once, and must close the view. Without a listener the home screen
-// opens. If a story can't be loaded, the listener is notified before `ShowPopup` returns. Don't start another story
-// within `onStoryCompleted`, but a tick later, because a listener that is set during that call is lost.
+// When the story ends, the listener is notified once, and must close the view. Without a listener, the home screen
+// opens. If a story can't be loaded, the listener is notified before `ShowPopup` returns.
+//
+// Don't start another story before `onStoryCompleted` has returned. A listener that is set during that call is lost.
 class StoryScene : public ZQView {
 public:
     static StoryScene* create() { return engine::make<StoryScene>(); }
-    static StoryScene* Instance() { return s_pInstance; } // the newest existing one, or null
-    static bool IsRunning() { return s_bIsRunning; } // true from its creation until it leaves the stage
+    static StoryScene* Instance() { return s_pInstance; } // the newest story that still exists, or null
+    static bool IsRunning() { return s_bIsRunning; } // true from a story's creation until it leaves the stage
 
     static void setGotoSceneID(int scene) { s_uGotoSceneID = scene; }
     static void setStoryListener(IStoryListener* listener, STORY_COMPLETE_TYPE type);

@@ -20,7 +20,7 @@ enum STORY_ANI_TYPE {
     STORY_ANI_SCALE,
     STORY_ANI_SCALEY,
     STORY_ANI_SCALEX,
-    STORY_ANI_FADE, // used only by heads
+    STORY_ANI_FADE, // only for the speaker's head
 };
 
 enum STORY_ACTION_TYPE {
@@ -62,7 +62,7 @@ inline std::span<const std::string_view> wordsOf(STORY_MUSIC_ACTION)
     return kWords;
 }
 
-// A text in the file that the game doesn't use.
+// Stands for a text that the file contains, but the game doesn't use.
 struct SpareText {
     void fields(auto& c) const
     {
@@ -191,7 +191,7 @@ struct STORY_ADDCCB_PARAM {
     STORY_ANI_PARAM ani;
     std::string ccbName, timeline, talkText, sound;
     int ccbId = 0, x = 0, y = 0;
-    int wait = 0; // not 0: the step ends when the timeline has ended
+    int wait = 0; // not 0: the step lasts for its whole `duration`, to let the timeline end
 
     void fields(auto& c)
     {
@@ -203,7 +203,7 @@ struct STORY_DELCCB_PARAM {
     STORY_ANI_PARAM ani;
     int ccbId = 0, wait = 0;
     std::string timeline;
-    std::string fadeNode; // the general's model beside this member fades out
+    std::string fadeNode; // name of a node in the scene file; the general's model beside that node fades out
 
     void fields(auto& c) { c(ccbId, wait, ani.outType, timeline, fadeNode); }
 };
@@ -237,8 +237,7 @@ struct STORY_CONDITION_ITEM {
 
 struct STORY_CONDITION_PARAM {
     static constexpr unsigned kMostItems = 3;
-    // The only condition with a name, and the choice that fulfils it. Any other condition is fulfilled by the choice
-    // -1.
+    // The condition "test" is met if the player's last choice was 3. Any other condition is met if that choice was -1.
     static constexpr std::string_view kTest = "test";
     static constexpr int kChoiceOfTest = 3;
 
@@ -288,7 +287,7 @@ struct STORY_ARTMSG_PARAM {
     void fields(auto& c) { c(x, y, ccbName, labelName, text, ani); }
 };
 
-// The file
+// The steps and the header of a file
 
 struct StoryStepParam {
     // The kinds are numbered from 1 in the file. A step of an unknown kind has no body.
@@ -296,15 +295,15 @@ struct StoryStepParam {
         STORY_ADDCCB_PARAM, STORY_DELCCB_PARAM, STORY_MUSIC_PARAM, STORY_EFFECT_PARAM, STORY_CONDITION_PARAM,
         STORY_TOUCH_PARAM, STORY_ARTMSG_PARAM>;
 
-    int id = 0; // The next step is at position `id` + 1.
+    int id = 0; // unless an action leads elsewhere, the step at position `id` + 1 follows
     int duration = 0; // seconds
     Body body;
 
     int kind() const { return int(body.index()) + 1; }
 };
 
-// Comes after the story's number, which has 32 bits. After it come the steps, each with its id, duration, kind and
-// body.
+// A file begins with the story's number, which has 32 bits. Then come this header and the steps, each with its id,
+// duration, kind and body.
 struct StoryHeader {
     int stepCount = 0;
 

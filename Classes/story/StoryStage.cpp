@@ -123,7 +123,7 @@ void StoryStage::shake(int milliseconds)
 
 void StoryStage::resetSceneNode()
 {
-    stopAllActions(); // the last movement of a shake would end a frame later
+    stopAllActions(); // otherwise the last movement of a shake would go on for one more frame
     setScale(1);
     setRotation(0);
 }

@@ -7,7 +7,7 @@
 #include <optional>
 
 // Plays one script, step by step, and owns everything that its steps show. If a story continues in another script, that
-// one gets a new stage.
+// script gets a new stage.
 class StoryStage : public engine::Node, private IStepController {
 public:
     // Null if the script can't be read.
@@ -20,7 +20,7 @@ public:
     void run(); // starts the first step
     void updateStep(float dt);
     void setCurStepOver(); // ends the current step if it waits for the server
-    void removeSpeaker(); // removes the head and the box
+    void removeSpeaker(); // removes the speaker's head, and the box with the text
 
     bool isDone() const { return m_sceneState == SCENE_STATE_DONE; }
     std::optional<int> nextScene() const { return m_nextScene; } // the script that continues the story, if any

@@ -13,11 +13,11 @@ public:
     virtual void onStepOver(int stepId) = 0; // called if the player ends a step before its time
     // Returns false while the server's reply is pending.
     virtual bool excuteAction(const STORY_ACTION_PARAM& action) = 0;
-    virtual int getChoice() const = 0; // the value of the last "choice"
+    virtual int getChoice() const = 0; // the `value` of the last STORY_ACTION_CHOICE
 
-    // Scene files that stay on the stage until a step removes them.
+    // A node that one step puts on the stage can stay there, so that later steps find it by its id.
     virtual void addCCB(int id, engine::Node* node) = 0; // replaces the node that had this id
-    virtual void delCCB(int id) = 0; // forgets the node, but doesn't remove it from the stage
+    virtual void delCCB(int id) = 0; // forgets the id; the node stays on the stage until the caller removes it
     virtual engine::Node* getCCBbyID(int id) const = 0;
 
     // Shared by all steps that show a speaker.
@@ -28,16 +28,18 @@ protected:
     ~IStepController() = default;
 };
 
-// Plays all steps of one kind, one after the other. While a step runs, the stage checks `isOver`, and then calls
-// `onExit`. The next step begins when the state is STEP_STATE_OVER, which may be after an animation.
+// Plays the steps of one kind, for example all steps in which a speaker says something. When `isOver` returns true for
+// the running step, the stage calls `onExit`. The next step begins when the state is STEP_STATE_OVER, which may be
+// after an animation.
 class StoryStep : public engine::Object, protected IStoryAniHandler {
 public:
     enum State { STEP_STATE_RUNNING = 1, STEP_STATE_EXITED, STEP_STATE_OVER };
 
     bool init() { return true; }
-    void setScene(IStepController& controller, engine::Node& layer); // both must outlive this object's use
+    void setScene(IStepController& controller, engine::Node& layer); // both must exist for as long as the step is used
 
-    void onEnter(const StoryStepParam& record); // called for each step, even if the previous one was of the same kind
+    // Starts a step of the script. One object serves all steps of a kind, so this is called again for each of them.
+    void onEnter(const StoryStepParam& record);
     void update(float dt) { m_elapsed += dt; }
     virtual bool isOver() { return true; }
     virtual void onExit() { setStateOver(); }
@@ -56,7 +58,8 @@ protected:
 
     void attach(engine::Node& node, int z); // adds the node to the layer, unless it's already there
     StoryAniEntity* createEntity(); // creates an entity that notifies this step
-    // Returns the path of a scene file: in the first of these folders that contains it, or else in the last one.
+    // Looks for a scene file in one folder after the other, and returns its path. If no folder has the file, returns
+    // the path for the last folder.
     static std::string findScene(const std::string& name, std::initializer_list<const char*> folders);
     static constexpr const char *kProps = "publish/story/bg/", *kCards = "publish/Card/", *kPlaces = "publish/Scene/";
 
@@ -69,18 +72,18 @@ private:
     State m_state = STEP_STATE_OVER;
 };
 
-// Each of these creates the object that plays one kind of step. The file names say where it's defined.
-// SpeechSteps.cpp
+// Each of these functions creates the object that plays one kind of step.
+// Defined in SpeechSteps.cpp:
 StoryStep* createStep(const STORY_TALK_PARAM&);
 StoryStep* createStep(const STORY_BUTTON_PARAM&);
-// QuestionSteps.cpp
+// Defined in QuestionSteps.cpp:
 StoryStep* createStep(const STORY_OPTION_PARAM&);
 StoryStep* createStep(const STORY_TOUCH_PARAM&);
-// PropSteps.cpp
+// Defined in PropSteps.cpp:
 StoryStep* createStep(const STORY_ADDCCB_PARAM&);
 StoryStep* createStep(const STORY_DELCCB_PARAM&);
 StoryStep* createStep(const STORY_ARTMSG_PARAM&);
-// UnseenSteps.cpp
+// Defined in UnseenSteps.cpp:
 StoryStep* createStep(const STORY_ACTION_STEP_PARAM&);
 StoryStep* createStep(const STORY_CONDITION_PARAM&);
 StoryStep* createStep(const STORY_MUSIC_PARAM&);

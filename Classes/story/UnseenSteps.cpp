@@ -9,7 +9,8 @@ using namespace engine;
 
 namespace {
 
-// The only one of these steps that may have to wait: for the server's reply to a choice.
+// Carries out an action of the script. The step ends at once, unless the action sends a choice to the server. Then the
+// step waits for the server's reply.
 class StoryActionStep : public StoryStep {
     void onParam(const StoryStepParam::Body& body) override
     {
@@ -45,7 +46,8 @@ class StoryMusicStep : public StoryStep {
         if (isMuted(file))
             return;
         if (action == STORY_MUSIC_STOP)
-            // Bypasses the AudioManager, which won't start this piece again until another one has played.
+            // Doesn't use AudioManager::StopMusic. So the AudioManager believes that the piece is still playing, and
+            // won't start the same piece again until it has played another one.
             Music::stop(true);
         else if (action == STORY_MUSIC_PRELOAD && soundId < 0)
             AudioManager::Instance()->LoadMusic(file);

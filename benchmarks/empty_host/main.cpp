@@ -1,5 +1,5 @@
-// A host without a game: only a Java runtime and an empty GL context. Comparing it with the real one shows what the
-// game itself costs.
+// A host without a game: it only starts a Java runtime and opens an empty GL context. The benchmarks compare the game
+// with this program, to show what the game itself costs.
 
 #include "host/java_runtime.h"
 #include "host/surface/surface.h"

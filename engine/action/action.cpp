@@ -158,7 +158,8 @@ void update()
 
 void startNew()
 {
-    // Also runs actions that new actions start right away. The limit is for an action that restarts itself forever.
+    // A new action can start others in its first step, so this takes several rounds. Their number is limited, because
+    // an action could restart itself forever.
     for (int round = 0; round < 8 && state().newOnes > 0; ++round)
         state().entries.walk([](Entry& entry) {
             if (entry.isNew)

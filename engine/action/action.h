@@ -23,7 +23,7 @@ public:
     // Advances by `dt` seconds. Returns how many of them were left when the action ended.
     virtual float step(float dt) = 0;
     virtual Action* copyWithZone() const = 0; // autoreleased
-    virtual Action* reverse() const; // logs and returns a copy if the action has no opposite
+    virtual Action* reverse() const; // if the action has no opposite, returns a copy and logs a warning
 
 protected:
     // For copyWithZone: gives the copy this action's tag.
@@ -58,7 +58,7 @@ protected:
     bool m_done = false;
 };
 
-// The running actions of all nodes; callers use the functions of `Node`.
+// The running actions of all nodes. To run or stop an action, call the functions of `Node` instead.
 namespace Actions {
 Action* run(Action* action, Node* target); // returns the running action, which may be a copy
 void stop(Action* action);

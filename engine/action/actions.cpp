@@ -8,7 +8,7 @@
 namespace engine {
 
 namespace {
-// Returns exactly `a` for t = 0, and `b` for t = 1. Easings may pass values outside that range.
+// Returns exactly `a` for t = 0, and `b` for t = 1. Some easings pass a `t` below 0 or above 1.
 Point between(Point a, Point b, float t)
 {
     return { std::lerp(a.x, b.x, t), std::lerp(a.y, b.y, t) };

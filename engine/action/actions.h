@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// `By` actions that run together on one node add up. `To` actions end exactly on their target.
+// If several `By` actions run on a node at the same time, their changes add up. `To` actions end exactly on their
+// target value.
 
 // Adds a `By` action's change to a value step by step. Keeps what other code adds to the value meanwhile. If nothing
 // else changes the value, the final one is exact.
@@ -343,7 +344,7 @@ private:
         bool running = false;
     };
     std::vector<Part> m_parts;
-    int m_runs = 0; // counts starts and stops, as in Sequence
+    int m_runs = 0; // counts starts and stops, so that `update` notices if an inner action restarts or stops this one
 };
 
 class RepeatForever : public Action { // starts at most one round a frame
@@ -360,11 +361,11 @@ public:
 private:
     Ref<Action> m_action;
     bool m_fresh = false; // true until the first step of the first round
-    int m_runs = 0; // counts starts and stops, as in Sequence
+    int m_runs = 0; // counts starts and stops, so that `step` notices if the inner action restarts or stops this one
 };
 
-// Changes the pace of a timed action. The last step has t = 1 exactly, even if the curve ends elsewhere. The reverse of
-// an easing is its mirror image: an action that began slowly then ends slowly.
+// Changes the pace of a timed action. The last step has t = 1 exactly, even if the curve ends elsewhere. `reverse` also
+// mirrors the curve: if the action begins slowly, the reversed one ends slowly.
 class Ease : public IntervalAction {
 public:
     using Curve = float (*)(float t, float rate);

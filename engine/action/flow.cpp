@@ -7,7 +7,7 @@
 namespace engine {
 
 namespace {
-constexpr double kRounding = 1e-5; // seconds; the rounding error of times computed from `t`
+constexpr double kRounding = 1e-5; // seconds; tolerance for times computed in single precision
 
 std::vector<Ref<IntervalAction>> timed(const std::vector<Action*>& actions)
 {

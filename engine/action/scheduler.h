@@ -18,16 +18,17 @@ public:
     static Scheduler& get();
 
     // Interval 0 means every frame. `repeat` is the number of calls after the first, so 0 means once. The first call
-    // comes after the delay if there is one, otherwise after one interval. The timer of a node also runs while the node
-    // is off stage, until its clean-up or destruction.
+    // comes after the delay if there is one, otherwise after one interval. If the target is a node, its timer also runs
+    // while the node is off stage, unlike those of Node::schedule. The timer ends when the node is cleaned up or
+    // destroyed.
     void schedule(const Callback<void(float)>& callback, float interval, int repeat = kForever, float delay = 0,
         bool paused = false);
     void unschedule(const Callback<void(float)>& callback);
     bool isScheduled(const Callback<void(float)>& callback) const;
     void unscheduleAll(Object* target);
 
-    // Pauses all timers of the target until they're resumed. Timers that were scheduled through a node also wait while
-    // it's off stage.
+    // Pauses all timers of the target until they're resumed. The timers of Node::schedule also wait while the node is
+    // off stage.
     void pauseTarget(Object* target);
     void resumeTarget(Object* target);
 
@@ -39,10 +40,10 @@ public:
     void beginFrame(double time, double sinceUpdates);
     void update();
 
-    // `timeFor` returns by how much the current frame advances a timer or an animation that was started in the given
-    // frame. In that same frame it's 0, and in the next one only the time since the updates ended. So slow loading
-    // shortens neither a timer's first interval nor an animation's beginning.
     int frame() const;
+    // Returns how many seconds the current frame adds to a timer or an animation that was started in the given frame.
+    // Time before the end of that frame's updates doesn't count. Otherwise slow loading would shorten a timer's first
+    // interval, or skip the beginning of an animation.
     float timeFor(int startedInFrame) const;
 
 private:

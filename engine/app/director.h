@@ -95,7 +95,7 @@ private:
     double m_interval = 1 / 30.0;
     double m_lastFrame = -1; // when the last frame began; negative: the next frame's duration counts as 0
     double m_updatesEnded = 0;
-    double m_stopped = 0; // when the animation was last stopped
+    double m_stopped = 0; // when `stopAnimation` was last called
     int m_drawCalls = 0;
     bool m_ready = false;
     bool m_inFrame = false;

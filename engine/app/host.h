@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// The connection to the host application, a Java program. Java classes are looked up while the library loads, since
-// threads that Java didn't create can't do it.
+// Connects to the host application, a Java program. Called when Java loads the game's native library. That's also the
+// time to look up Java classes, because threads that Java didn't create can't find them.
 void setJavaVm(JavaVM* vm);
 
 // Returns the calling thread's JNI environment, or null without a host. If necessary, attaches the thread to the Java
@@ -36,8 +36,8 @@ public:
     using Arguments = std::vector<Argument>;
     using Substitute = std::function<void(std::string_view method, const Arguments& arguments)>;
 
-    bool find(const char* name); // works only while the library loads
-    // For programs without a Java runtime: calls go to this function instead of the Java class.
+    bool find(const char* name); // looks the class up; works only while Java loads the game's native library
+    // For programs without a Java runtime: `hear` gets the calls in place of the Java class.
     void setSubstitute(Substitute hear) { m_substitute = std::move(hear); }
 
     template <class Result = void, class... Args>

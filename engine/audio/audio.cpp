@@ -32,17 +32,17 @@ struct FreeEffect {
     void operator()(Mix_Chunk* effect) const { Mix_FreeChunk(effect); }
 };
 
-// Bytes of decoded effects that stay in memory without being preloaded, so that a tap's sound isn't decoded for each
-// tap.
+// How many bytes of decoded effects are kept although they weren't preloaded. Without this, the sound of a tap would be
+// decoded again for each tap.
 constexpr size_t kPlayedEffects = 8 << 20;
 
 // Returns the longest time that an Ogg file can last, in seconds. Each packet is counted with the most samples that it
 // can hold, since the length that the file states could be wrong.
 double longestOgg(std::string_view file)
 {
-    // Offsets in a page of the file, where the sizes of all packets come before the packets.
+    // Byte offsets in each page of the file. A page contains a header, the sizes of all packets, and then the packets.
     constexpr size_t kFlags = 5, kCount = 26, kSizes = 27;
-    constexpr size_t kKind = 28, kRate = 40, kBlocks = 56; // offsets in the first page
+    constexpr size_t kKind = 28, kRate = 40, kBlocks = 56; // offsets that apply only to the first page
     constexpr int kBeginning = 2;
     auto byte = [file](size_t at) { return at < file.size() ? uint8_t(file[at]) : 0; };
     const double rate = byte(kRate) | byte(kRate + 1) << 8 | byte(kRate + 2) << 16;
@@ -68,7 +68,7 @@ double longestPlay(const std::string& path)
     const auto file = Files::readFile(path).value_or("");
     if (file.starts_with("OggS"))
         return longestOgg(file);
-    // Detects the format from the content, not from the name, as playing the file does.
+    // Detects the format from the file's content, as Mix_LoadWAV does. Mix_LoadMUS would go by the name first.
     const std::unique_ptr<Mix_Music, FreeMusic> stream(Mix_LoadMUS_RW(SDL_RWFromFile(path.c_str(), "rb"), true));
     return stream ? Mix_MusicDuration(stream.get()) : 0;
 }
@@ -81,8 +81,8 @@ Mix_Chunk* loadEffect(const char* file)
     return nullptr;
 }
 
-// Many sounds together are louder than a device can play. So they're mixed at half volume. The result is brought back
-// to full volume with its highest peaks rounded off, which would be cut off otherwise.
+// Many sounds at once can be louder than the device can play. So sounds are mixed at half volume, and the result is
+// doubled again. Peaks that are still too loud are rounded off, because cutting them off would distort the sound.
 constexpr float kRoom = 2;
 
 int toMixer(float volume)
@@ -101,7 +101,7 @@ void roundPeaks(int, void* mixed, int bytes, void*)
     }
 }
 
-// The last effect on a channel; it may have ended since.
+// The effect that was last started on a channel. It may have ended already.
 struct Play {
     int id = 0;
     int frame = -1;
@@ -122,7 +122,7 @@ struct Track {
 // The mixer with everything that it has loaded.
 struct Mixer {
     bool open = false, away = false;
-    // Closes the device. This happens on another thread, since it waits until the remaining sound was played.
+    // Another thread closes the device, because closing waits until the remaining sound has been played.
     std::future<void> closing;
     // The requested music. It may still have to wait until the old piece has faded out, or until the game returns to
     // the foreground. An empty path means silence.
@@ -161,7 +161,8 @@ struct Mixer {
 
     bool hasMusic() const { return open && (fading ? !track.path.empty() : Mix_PlayingMusic()); }
 
-    // Changes to the piece in `music`, or to silence if the track has no path.
+    // Fades out the current piece, then starts the one that was loaded into `music`. If `next` has no path, silence
+    // follows.
     void change(const Track& next)
     {
         track = next;
@@ -188,7 +189,8 @@ struct Mixer {
     }
     void endMusic()
     {
-        Mix_HaltMusic(); // stops a fade, too, which the mixer would otherwise wait for
+        // Also ends a fade at once. Without this, Mix_FreeMusic would wait until the fade has ended.
+        Mix_HaltMusic();
         fading = false;
         oldMusic.reset();
     }

@@ -6,7 +6,7 @@
 namespace engine::Clock {
 
 namespace {
-std::atomic<double> stepped { -1 }; // negative: the clocks run in real time
+std::atomic<double> stepped { -1 }; // the clocks' time, if it advances in steps; negative: the clocks run in real time
 std::atomic<double> adjusted { 0 };
 
 double realTime()

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Thread-safe. If the director runs in steps, as in tests, both clocks advance only with the steps.
+// Thread-safe. If the director runs in steps, as in tests, `seconds` and `steady` advance only with these steps.
 namespace Clock {
 // Device time in seconds since 1970: for dates, and for times that come from other clocks. It can jump: the player may
 // set it, and the network corrects it.
@@ -19,7 +19,7 @@ void step(double seconds);
 // For tests: changes `seconds` as if the player had set the device's clock.
 void adjust(double seconds);
 
-// Converts a time to the player's time zone. It takes 64 bits, since time_t has only 32 on older phones.
+// Converts a time to the player's time zone. The parameter isn't a time_t, since that has only 32 bits on older phones.
 tm local(int64_t seconds);
 }
 

@@ -8,7 +8,8 @@
 namespace engine {
 
 namespace {
-// Format texts come from files that can be replaced: a huge width mustn't exhaust the memory.
+// The largest width of a field, as in "%1000d". Format texts come from files that can be replaced, and without a limit,
+// a huge width could exhaust the memory.
 constexpr int kWidest = 1000;
 
 struct Conversion {
@@ -28,7 +29,7 @@ int readNumber(std::string_view text, size_t& at)
     return number;
 }
 
-// The type is 0 if no conversion follows the "%".
+// Reads the conversion at the start of the text, such as "%-5d". If there's none, the result's `type` is 0.
 Conversion readConversion(std::string_view text)
 {
     Conversion c;
@@ -62,7 +63,7 @@ std::string padded(const Conversion& c, std::string text)
     return c.flags.find('-') != c.flags.npos ? text.append(missing, ' ') : text.insert(0, missing, ' ');
 }
 
-// Formats one number with fmt::sprintf, which only gets conversions that are known to match.
+// Formats one number with fmt::sprintf. `type` must suit the number's C++ type.
 template <class Number>
 std::string number(const Conversion& c, char type, Number value)
 {

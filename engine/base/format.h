@@ -15,7 +15,7 @@ using FormatArgument = std::variant<int32_t, int64_t, uint64_t, double, std::str
 std::string formatArguments(std::string_view text, std::span<const FormatArgument> arguments);
 
 namespace detail {
-// Signed numbers keep their width, so that "%u" and "%x" show an int's 32 bits.
+// An int is stored with 32 bits, not with 64. So "%x" shows -1 as ffffffff, as printf does.
 template <class T>
 FormatArgument formatArgument(const T& value)
 {
@@ -39,10 +39,10 @@ FormatArgument formatArgument(const T& value)
 }
 }
 
-// The program's only formatter: printf's conversions, checked. They take the arguments in order, or by number ("%2$s"),
-// since translations may need another word order. A conversion that doesn't match its argument, or has none, is a flaw
-// and is printed as it stands: format texts come from files that can be replaced. Integers of any width fit %d, %u, %x,
-// %ld and %llu; a null text prints nothing; %n is ignored. Thread-safe.
+// The program's only formatter. It accepts printf's conversions, which take the arguments in order, or by number
+// ("%2$s") if a translation needs another word order. Format texts come from files that can be replaced, so a
+// conversion without a matching argument does no harm: it's printed as it stands and reported as a flaw. Integers of
+// any width fit %d, %u, %x, %ld and %llu; a null text prints nothing; %n is ignored. Thread-safe.
 //
 // This is an object, not a function, because argument-dependent lookup could make calls of a function ambiguous with
 // std::format.

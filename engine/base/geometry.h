@@ -69,7 +69,7 @@ struct Color {
     uint8_t b = 255;
 
     bool operator==(const Color&) const = default;
-    // Ignores the alpha, since many colours in use have none.
+    // Ignores the upper 8 bits, the alpha, because many callers pass 0xRRGGBB without one.
     static constexpr Color fromArgb(uint32_t argb)
     {
         return { uint8_t(argb >> 16), uint8_t(argb >> 8), uint8_t(argb) };

@@ -31,8 +31,8 @@ void logOnce(const char* text, const Args&... args)
     logTextOnce(format(text, args...));
 }
 
-// Reports a flaw: something that the game expects is missing or of the wrong kind. The game goes on, but a test or a
-// walk fails.
+// Reports a flaw: something that the game expects is missing or of the wrong kind. The game goes on, but tests and
+// scripted play-throughs fail.
 void flawText(std::string_view line);
 template <class... Args>
 void flaw(const char* text, const Args&... args)

@@ -15,7 +15,7 @@ using Listeners = std::vector<std::shared_ptr<Listener>>;
 
 Listeners& listeners(const std::string& name)
 {
-    // Never destroyed, since nodes may remove themselves at process exit.
+    // Never destroyed, since nodes may still remove their callbacks at process exit.
     static auto* all = new std::map<std::string, Listeners>;
     auto& found = (*all)[name];
     std::erase_if(found, [](auto& l) { return !l->callback; }); // removes callbacks whose targets were destroyed

@@ -50,7 +50,8 @@ public:
     Object* autorelease(); // released when the frame ends
     int retainCount() const { return m_count; }
 
-    // This object if it's a node, else null. Callbacks never hold nodes, since those belong to their parents.
+    // Returns this object if it's a node, else null. Callback needs this, because a callback keeps other objects alive,
+    // but not nodes.
     virtual Node* asNode() { return nullptr; }
 
     const WeakAnchor& weakAnchor() const { return m_anchor; }
@@ -120,7 +121,8 @@ private:
     T* m_object = nullptr;
 };
 
-// A reference that becomes null when its object is destroyed. For reference-counted objects and delegates.
+// A reference that becomes null when its object is destroyed. The object's class must be derived from Object or
+// Delegate.
 template <class T>
 class WeakRef {
 public:

@@ -20,8 +20,8 @@ public:
     }
 
     bool isOpaque() const { return m_least == kOpaque; }
-    // The greatest alpha in a rectangle of pixels, edges included. It's kOpaque only if all these pixels are opaque.
-    // Parts outside the picture count like the nearest pixel inside.
+    // Returns kOpaque if all pixels in the rectangle are opaque, else their greatest alpha, but at most kOpaque - 1.
+    // The edges belong to the rectangle. Parts outside the picture count like the nearest pixel inside.
     uint8_t of(int left, int top, int right, int bottom) const;
 
     // A texture's coverage; null when it's unknown.

@@ -38,8 +38,8 @@ struct Range {
     Range operator&(Range o) const { return { std::max(low, o.low), std::min(high, o.high) }; }
 };
 
-// Where two opposite sides of a quad lie along one axis, in pixels. `at0` may be the greater one. `shareAt` returns 0
-// at `at0` and 1 at `at1`.
+// The positions of two opposite sides of a quad along one axis, in pixels. `at0` may be greater than `at1`. `shareAt`
+// returns how far a pixel is on the way from `at0` to `at1`, from 0 to 1.
 struct Side {
     float at0, at1;
 
@@ -69,7 +69,8 @@ bool isUpright(const Quad& q)
         && q[0].y != q[1].y && isOneColour(q);
 }
 
-// Cuts a part out of a quad. The part's edges are given in 0 to 1, counted from the quad's bottom left.
+// Cuts a part out of a quad. The part's edges are given as fractions of the quad's width and height, counted from the
+// quad's bottom left corner.
 Quad cutAt(const Quad& whole, float left, float right, float bottom, float top)
 {
     Quad part = whole;
@@ -182,12 +183,12 @@ private:
             }
         if (int(m_pieces.size()) * 2 > all.count())
             m_pieces.assign(1, all);
-        // Neighbouring pieces share whole edges, so that no pixel between them is missed.
+        // The pieces aren't joined into larger ones, because gaps could show between neighbours of different sizes.
         for (auto& piece : m_pieces)
             parts.push_back(all.count() == kParts * kParts && m_pieces.size() == 1 ? quad : between(piece));
     }
 
-    // A quad can't be seen if it changes the colours behind it by less than half a step of 255.
+    // Colours have 256 levels. A quad can't be seen if it changes the colours behind it by less than half a level.
     static bool isSeen(int alpha, const Quad& quad)
     {
         auto& v = quad[0];
@@ -252,7 +253,7 @@ private:
         auto middles = [&](int square, Range whole) {
             return Range { edge(square) + 0.5f, edge(square + 1) - 0.5f } & whole;
         };
-        auto pointAt = [&](float atX, float atY) { // interpolates linearly, as the quad is upright
+        auto pointAt = [&](float atX, float atY) { // linear interpolation is exact, because the quad is upright
             Vertex point;
             for (auto value : { &Vertex::u, &Vertex::v })
                 point.*value =
@@ -302,8 +303,9 @@ private:
     Range m_seenX {}, m_seenY {};
 };
 
-// Returns whether all batches up to this one use normal blending. Additive blending is cut off at white before the
-// shade darkens the result, so darkening each quad on its own would look different.
+// A shade is a translucent black quad in the batch with the index `last`. Returns whether the quads behind the shade
+// can be darkened one by one instead. Additive blending rules that out, because additive light is cut off at white
+// before a shade darkens it.
 bool canDarken(const std::vector<Batch>& batches, size_t last)
 {
     return std::all_of(
@@ -325,7 +327,7 @@ void cullHidden(std::vector<Batch>& batches, std::vector<Quad>& quads, const Mat
                 view.add(quads[at], batch, shown);
             else
                 shown.push_back(quads[at]);
-        batch.end = shown.size() - before; // for now, the number of the batch's quads
+        batch.end = shown.size() - before; // the number of the batch's quads; the loop below turns it into an index
     }
     std::ranges::reverse(shown);
     size_t end = 0;
@@ -341,14 +343,14 @@ void darkenInPlaceOfShades(std::vector<Batch>& batches, std::vector<Quad>& quads
             && isOneColour(quad) && !quad[0].r && !quad[0].g && !quad[0].b;
     };
     auto coversView = [&](const Quad& quad) {
-        // In these coordinates, the view reaches from -1 to 1.
+        // The matrix maps the visible area to the range from -1 to 1.
         float left = matrix[0] * quad[1].x + matrix[12], right = matrix[0] * quad[2].x + matrix[12];
         float bottom = matrix[5] * quad[1].y + matrix[13], top = matrix[5] * quad[2].y + matrix[13];
         constexpr float kEdge = 0.9999f;
         return isUpright(quad) && left <= -kEdge && bottom <= -kEdge && right >= kEdge && top >= kEdge;
     };
-    // Returns whether the shade covers all quads behind it. That's enough even if it doesn't cover the view, as when
-    // the whole scene shakes.
+    // Returns whether the shade covers all quads behind it. Then these quads can be darkened instead, even if the shade
+    // doesn't cover the whole view, for example while the scene shakes.
     auto coversAll = [&](const Quad& quad, size_t behind) {
         Point corner { quad[1].x, quad[1].y };
         Point x = Point { quad[3].x, quad[3].y } - corner, y = Point { quad[0].x, quad[0].y } - corner;

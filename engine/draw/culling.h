@@ -15,9 +15,9 @@ struct Batch {
     Ref<Program> program;
     BlendFunc blend;
     std::optional<Box> scissor;
-    size_t end = 0; // index after its last quad; its first is at the previous batch's `end`
+    size_t end = 0; // index after the batch's last quad; the first one is at the previous batch's `end`
 
-    bool isPlain() const; // uses the standard program: texture x vertex colour
+    bool isPlain() const; // uses the standard program, which multiplies the texture by the vertex colour
     bool isOver() const { return isPlain() && blend == BlendFunc { GL_ONE, GL_ONE_MINUS_SRC_ALPHA }; }
     bool leavesClearPartsOut() const { return blend.dst == GL_ONE || blend.dst == GL_ONE_MINUS_SRC_ALPHA; }
     bool agreesWith(const Batch& o) const
@@ -30,9 +30,9 @@ struct Batch {
 // pictures. Filling pixels takes more time than anything else in a frame. The matrix maps the quads to the viewport.
 void cullHidden(std::vector<Batch>& batches, std::vector<Quad>& quads, const Matrix& matrix, const Box& viewport);
 
-// A translucent black quad over the whole screen takes as long to fill as any picture. This removes such quads, and
-// darkens the colours of everything behind them instead. `quads` must hold everything drawn since the frame was
-// cleared.
+// Removes translucent black quads that cover the whole screen, and darkens the colours of everything behind them
+// instead. That's faster, since drawing such a quad takes as long as drawing a picture of its size. `quads` must hold
+// everything drawn since the frame was cleared.
 void darkenInPlaceOfShades(std::vector<Batch>& batches, std::vector<Quad>& quads, const Matrix& matrix);
 
 }

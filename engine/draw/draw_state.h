@@ -40,7 +40,7 @@ const Matrix& projection();
 Matrix flatProjection(Size size);
 Matrix multiply(const Matrix& outer, const Matrix& inner);
 
-// The node that is being drawn, whose transform applies. Null outside of any node.
+// The node that is being drawn; null if there's none. Quads are drawn with its transform.
 const Node* visitedNode();
 
 }

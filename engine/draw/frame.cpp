@@ -52,7 +52,7 @@ void showPart(Quad& quad, const Texture* texture, const Rect& rect, bool rotated
 namespace FrameCache {
 
 namespace {
-// The content of a sheet's file, valid as long as its texture exists.
+// The cached content of a sheet's file. Once the texture is destroyed, the file must be read again.
 struct Sheet {
     struct Part {
         Rect rect;

@@ -58,8 +58,8 @@ struct Waiting {
     std::vector<Quad> quads;
     std::vector<Batch> batches;
 
-    // The last arguments of `drawQuads`. If the next call has the same ones, its quads join the current batch without
-    // further checks. `joined` is false after a change of state, when that isn't possible.
+    // The arguments of the last call to `drawQuads`. While `joined` is true, quads drawn with the same arguments join
+    // the current batch without further checks. A change of the draw state sets `joined` to false.
     bool joined = false;
     const Texture* texture = nullptr;
     const Program* program = nullptr;
@@ -81,7 +81,7 @@ struct State {
     Transform transform;
     const Node* visited = nullptr;
     DrawState drawState;
-    std::optional<Box> scissor; // as set in GL; differs from `drawState` while quads wait
+    std::optional<Box> scissor; // as set in GL; can differ from `drawState` until the waiting quads are drawn
     GLint cleared = -1; // a frame buffer that was cleared to black and not drawn into since, or -1
     int drawCalls = 0;
 };
@@ -267,8 +267,8 @@ Program* standardProgram(const Texture* texture)
     return texture->getAlphaAtlas() ? withAlpha : plain;
 }
 
-// Returns whether a quad would change nothing, such as that of a faded-out sprite. Drawing it would take as long as any
-// other. In a stencil, transparent quads still count.
+// Returns whether drawing a quad would change no pixel, as with a sprite that has faded out. Skipping such quads saves
+// time. When a stencil is drawn, even transparent quads count.
 bool leavesNoTrace(const Quad& quad, const Program* program, BlendFunc askedBlend)
 {
     if (std::ranges::any_of(quad, [](auto& v) { return v.a || v.r || v.g || v.b; }))
@@ -368,7 +368,8 @@ void setDrawState(const DrawState& state)
     auto old = drawState();
     if (state == old)
         return;
-    // Waiting quads keep their own scissor and blending, so a change of those needs no flush.
+    // Each waiting quad keeps the scissor and the blending that it was added with. So the waiting quads must be flushed
+    // only if another setting changes.
     auto rest = old;
     rest.scissor = state.scissor;
     rest.blend = state.blend;
@@ -387,8 +388,8 @@ void setDrawState(const DrawState& state)
     if (state.viewport != old.viewport)
         glViewport(state.viewport.x, state.viewport.y, state.viewport.width, state.viewport.height);
     state.clips ? glEnable(GL_STENCIL_TEST) : glDisable(GL_STENCIL_TEST);
-    // Nodes are drawn only where the bits of all clipping nodes around them are set. A stencil's nodes are clipped only
-    // by clipping nodes within the stencil.
+    // Nodes are drawn only where the bits of all clipping nodes around them are set. But a stencil is drawn in full:
+    // only clipping nodes inside the stencil count, not those around it.
     int tested = (1 << state.clips) - 1;
     if (state.writtenClip)
         tested &= ~(state.writtenClip * 2 - 1);

@@ -24,7 +24,7 @@ using Quad = std::array<Vertex, 4>;
 
 // An unrotated quad. `part` is the part of the texture that it shows, in 0 to 1 with the origin top left.
 Quad makeQuad(const Rect& place, const Rect& part = { 0, 0, 1, 1 });
-// Sets the colour and opacity of all corners. The colour is premultiplied.
+// Sets the colour and opacity of all corners. Multiplies the colour by the opacity, as premultiplied alpha requires.
 inline void tint(Quad& quad, Color color, int opacity)
 {
     if (opacity < 255)
@@ -52,7 +52,7 @@ void useProgram(GLuint program);
 void blend(BlendFunc blend); // {GL_ONE, GL_ZERO} switches blending off
 void enableAttributes(int bits);
 void countDraw(int calls = 1);
-int takeDrawCalls(); // flushes, and returns the draw calls since the last call; for the director
+int takeDrawCalls(); // flushes, returns the number of draw calls and resets it; for the director
 void invalidate(); // forgets the recorded state, so that all next settings reach GL
 void setDefaults(); // blending on, no depth test, no scissor
 void checkErrors(const char* where); // GL errors are only logged

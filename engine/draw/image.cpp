@@ -30,7 +30,7 @@ unsigned numberAt(std::string_view file, size_t place, size_t bytes) // big-endi
 // value that would change the colours.
 std::string withoutExtras(std::string_view png)
 {
-    // In bytes. The second is for a chunk's size, name and checksum.
+    // Bytes: the signature at the start of the file, and the size, name and checksum around the content of each chunk.
     constexpr size_t kSignature = 8, kAroundContent = 12;
     constexpr std::string_view kKept[] = { "IHDR", "PLTE", "tRNS", "IDAT", "IEND" };
     std::string plain(png.substr(0, kSignature));
@@ -44,8 +44,8 @@ std::string withoutExtras(std::string_view png)
     return plain;
 }
 
-// Returns no value if the file isn't a PNG. Decodes straight into the image, since another buffer would take as much
-// time as the decoding.
+// Returns no value if the file isn't a PNG. Decodes straight into the image, since copying from another buffer would
+// take as long as the decoding.
 std::optional<Image> decodePng(std::string_view file)
 {
     if (!file.starts_with("\x89PNG"))

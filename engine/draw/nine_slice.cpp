@@ -19,7 +19,7 @@ Borders divide(float full, float trimmed, float offset, float low, float high, f
         low = high = full / 3;
     low = std::clamp(low, 0.0f, full);
     high = std::clamp(high, 0.0f, full - low);
-    // A node smaller than its corners squeezes them.
+    // If the node is smaller than its corners, they're squeezed.
     float squeeze = low + high > size ? std::max(size, 0.0f) / (low + high) : 1;
     float middle = full - low - high;
     float stretch = middle > 0 ? (size - (low + high) * squeeze) / middle : 0;

@@ -46,8 +46,8 @@ constexpr StandardSource kStandardSources[] = {
 };
 constexpr char kStandardVaryings[] = "varying vec4 v_fragmentColor; varying vec2 v_texCoord;";
 
-// This text is appended to a shader. Its `main` calls the shader's own, then discards pixels whose alpha isn't above
-// the threshold.
+// Appended to the source of a shader. This `main` calls the shader's own one, which was renamed to `shade`, and then
+// discards pixels whose alpha isn't above the threshold.
 constexpr char kAlphaTest[] = R"(
 #undef main
 uniform float CC_AlphaAbove;

@@ -122,8 +122,8 @@ bool RenderTexture::save(const std::string& name)
 
 void RenderTexture::keepCopies()
 {
-    // Reads the texture through a temporary frame buffer. The original one is gone if the texture has outlived its
-    // RenderTexture.
+    // Reads the textures through a temporary frame buffer. A texture can outlive its RenderTexture, whose own frame
+    // buffer is then gone.
     auto before = gl::drawState();
     GLuint framebuffer = 0;
     glGenFramebuffers(1, &framebuffer);

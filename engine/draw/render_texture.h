@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// A texture that nodes are drawn into, whole points wide and high, with a stencil buffer:
+// A texture into which nodes can be drawn, with a stencil buffer:
 //
 //     target->begin(); node->visit(); target->end();
 //

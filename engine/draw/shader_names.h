@@ -41,10 +41,10 @@ void main()
 )";
 
 // Keys of the standard programs.
-inline constexpr const char kShaderPositionTextureColor[] = "ShaderPositionTextureColor"; // texture x vertex colour
-inline constexpr const char kShaderPositionTextureUColor[] = "ShaderPositionTexture_uColor"; // texture x u_color
+inline constexpr const char kShaderPositionTextureColor[] = "ShaderPositionTextureColor"; // texture * vertex colour
+inline constexpr const char kShaderPositionTextureUColor[] = "ShaderPositionTexture_uColor"; // texture * u_color
 inline constexpr const char kShaderPositionTextureGray[] = "ShaderPositionTextureGray";
-// These take the alpha from the second texture.
+// These programs take the alpha from a second texture.
 inline constexpr const char kShaderPositionTextureColorAlphaAtlas[] = "ShaderPositionTextureColorAlphaAtlas";
 inline constexpr const char kShaderPositionTextureGrayAlphaAtlas[] = "ShaderPositionTextureGrayAlphaAtlas";
 

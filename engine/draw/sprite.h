@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// A node that shows a picture. If the picture is missing, `create` returns null, and later changes leave the sprite as
-// it was.
+// A node that shows a picture. `create` returns null if the picture is missing. A sprite that's later told to show a
+// missing picture keeps its old one.
 class Sprite : public Node {
 public:
     static Sprite* create() { return make<Sprite>(); }

@@ -17,7 +17,7 @@ namespace engine {
 namespace {
 auto& living = *new std::unordered_set<Texture*>;
 auto defaultPixels = PixelFormat::RGBA8888;
-size_t mostPixels = 128 << 20; // limit for all textures together: half a gigabyte of memory
+size_t mostPixels = 128 << 20; // limit for the pixels of all textures together; at 4 bytes each, that's half a gigabyte
 
 // Converts to 4 bits a channel. Neighbouring pixels are rounded at different thresholds, since gradients would show
 // bands otherwise. A texture of a single pixel is rounded to the nearest value.
@@ -45,7 +45,8 @@ Texture::~Texture()
 {
     living.erase(this);
     Coverage::forget(this);
-    gl::bindTexture(0); // forgets the bound texture, since GL may reuse its handle
+    // Without this, a new texture with the same handle would count as bound already, and not be bound.
+    gl::bindTexture(0);
     gl::bindTexture(0, 1);
     glDeleteTextures(1, &m_handle);
 }
@@ -169,7 +170,9 @@ bool Texture::reload()
     size_t pixels = image.pixels.size() / 4;
     for (auto* other : living)
         pixels += other == this ? 0 : size_t(other->m_width) * other->m_height;
-    if (pixels > mostPixels / 2) // frees memory early, since a list may show hundreds of pictures one after the other
+    // Frees unused textures before the limit is reached, because a list may load hundreds of pictures in quick
+    // succession.
+    if (pixels > mostPixels / 2)
         runOnMain(TextureCache::dropUnused);
     if (pixels > mostPixels) {
         flaw("Picture %s exceeds the memory limit for all pictures", m_path);

@@ -19,7 +19,8 @@ class Texture : public Object {
 public:
     static Texture* fromFile(const std::string& path); // not cached; null if it can't be decoded
     static Texture* fromPixels(int width, int height, std::vector<uint8_t> premultipliedRgba, Size contentSize = {});
-    // Raw data with a content size of its own: 1 x 1 pixel can be shown as 2 x 30.
+    // Takes 3 bytes a pixel: red, green and blue. The content size can differ: a single pixel can be shown as 2 x 30
+    // points.
     static Texture* fromRgb888(std::span<const uint8_t> pixels, int width, int height, Size contentSize);
     ~Texture() override;
 
@@ -47,7 +48,8 @@ public:
     static void setMostPixels(size_t pixels);
 
 private:
-    // Creates textures without a file or pixels, and keeps their pixels only while the game is in the background.
+    // RenderTexture creates textures that have neither a file nor pixels in memory. It keeps a copy of the pixels only
+    // while the game is in the background.
     friend class RenderTexture;
     Texture();
     static Texture* make(int width, int height, Size contentSize);

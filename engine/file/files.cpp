@@ -18,7 +18,7 @@ namespace fs = std::filesystem;
 namespace {
 
 // kWaiting is the suffix of new files that wait to be installed. kInstalling is a marker file in a folder whose
-// installation has begun. No other file has a backslash in its name, so these can't clash.
+// installation has begun. Both contain a backslash, which no other file name does.
 constexpr std::string_view kWaiting = "\\next";
 constexpr const char* kInstalling = "/\\installing";
 constexpr uintmax_t kLargestFile = 256 << 20; // larger files count as damaged, and are read as empty
@@ -89,7 +89,7 @@ void refuse(const std::string& name)
     logOnce("Refused file name: %s", name);
 }
 
-// Searches the folders in order, then again under "publish/" in them.
+// Looks for `path` in each folder. If none has it, looks for it in the folders' subfolders "publish/".
 std::optional<std::string> findIn(std::span<const std::string> folders, const std::string& path)
 {
     auto& replaced = state().replaced;
@@ -269,7 +269,7 @@ static bool replaceFile(const std::string& name, std::string_view data, bool sto
         return false;
     auto beside = *path + ".new";
     std::lock_guard lock(state().writing);
-    // The data must reach the disk before the new name, or a power failure could leave an incomplete file.
+    // The data must be on the disk before the file is renamed. Otherwise a power failure may leave an incomplete file.
     if (writeAll(beside, data, store) && std::rename(beside.c_str(), path->c_str()) == 0) {
         if (store)
             syncFolder(path->substr(0, path->rfind('/')));

@@ -15,8 +15,8 @@ void setWritablePath(const std::string& folder); // called by the host before th
 std::string getWritablePath(); // ends in "/"
 void setSearchPaths(const std::vector<std::string>& folders); // searched in this order; the bundle comes last
 std::vector<std::string> getSearchPaths();
-// Makes the file at `path`, which may be anywhere, replace one of the bundle's files. Called by the host before the
-// launch. An empty path undoes it.
+// Replaces one of the bundle's files by the file at `path`, which may be anywhere. An empty path undoes this. Called by
+// the host before the launch.
 void replace(const std::string& name, const std::string& path);
 void clearPathCache(); // call this after installing files
 
@@ -30,9 +30,9 @@ std::optional<std::string> readFile(const std::string& name); // no value if it'
 bool load(const std::string& name, const std::function<bool(const std::string& path)>& read);
 // The path of the bundle's own file, even if a download hides it. Empty if there is none.
 std::string bundledPath(const std::string& name);
-// Files can be changed in the writable folder only, where relative paths start. `writeFile` and `writeCopy` write a
-// temporary file and rename it, so nothing is lost if the process is killed. They return false on an incomplete write,
-// and create no folders.
+// Only files in the writable folder can be changed, and relative paths start there. `writeFile` and `writeCopy` write a
+// temporary file and rename it, so nothing is lost if the process is killed. They return false if the file couldn't be
+// written completely, and create no folders.
 bool writeFile(const std::string& path, std::string_view data); // synced to disk, so it survives a power failure
 bool writeCopy(const std::string& path, std::string_view data); // not synced: for files that can be downloaded again
 bool remove(const std::string& path);
@@ -45,7 +45,8 @@ std::vector<std::string> listFolder(const std::string& path); // names, sorted
 namespace NewFiles {
 bool write(const std::string& path, std::string_view data); // under a temporary name, until `install`
 bool install(const std::string& folder);
-// Completes an interrupted installation, or else removes the waiting files. Must be called before the folder is read.
+// Cleans up after an interrupted installation: completes it if all its files were written, and otherwise deletes the
+// new files. Must be called before the folder is read.
 bool settle(const std::string& folder);
 }
 

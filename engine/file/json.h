@@ -6,9 +6,10 @@
 
 namespace engine {
 
-// Reads JSON, which may have comments. Returns the file's size, or 0 when it's missing, broken or larger than
-// kLargestJson. Mistakes are logged with their line.
-inline constexpr size_t kLargestJson = 1 << 20;
+inline constexpr size_t kLargestJson = 1 << 20; // bytes
+
+// Reads a JSON file, which may contain comments. Returns the file's size, or 0 if the file is missing, broken or larger
+// than `kLargestJson`. Logs a mistake in the file with its line.
 size_t readJson(const std::string& name, rapidjson::Document& json);
 
 // Null when the value is no object or has no such member.

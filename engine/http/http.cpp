@@ -32,7 +32,8 @@ struct Transfer {
     // The current attempt.
     CURL* easy = nullptr; // null between attempts
     char error[CURL_ERROR_SIZE] = "";
-    // Whether the reply's header has arrived; if not, the connection broke, though curl reports an empty reply.
+    // Whether the reply's whole header has arrived. If not, curl may report success with an empty reply, although the
+    // connection broke.
     bool headEnded = false;
     HttpResponse response;
     Time lastByte; // when the last byte arrived, or the connection was made; 0 before that
@@ -216,9 +217,9 @@ private:
             finish(easy, CURLE_OPERATION_TIMEDOUT);
     }
 
-    // Returns whether a download that broke off should be tried again, and keeps what was received. The next attempt
-    // requests only the rest of the file. But some servers send the whole file anyway, and the file on the server may
-    // have become shorter meanwhile.
+    // Returns whether a download that broke off should be tried again. Stores what was received, so that the next
+    // attempt can request only the rest of the file. If the server refuses that or sends the whole file instead, the
+    // download starts from the beginning.
     static bool goesOn(Transfer& transfer, CURLcode result)
     {
         const auto status = transfer.status();
@@ -318,7 +319,7 @@ struct Sent {
     std::shared_ptr<std::atomic<float>> progress;
 };
 
-// The main thread's side: the requests that wait for a reply.
+// The requests that wait for a reply. Used only by the main thread, which passes the work on to the `Worker`.
 struct Client {
     std::vector<Sent> sent;
     int lastId = 0;
@@ -345,7 +346,7 @@ struct Client {
 
 Client& client()
 {
-    static auto* http = new Client; // never destroyed, since its callbacks may hold nodes
+    static auto* http = new Client; // never destroyed, since a pending callback may hold nodes at process exit
     return *http;
 }
 
@@ -395,7 +396,7 @@ void Http::cancel(HttpRequest* request)
     auto found = client().find(request);
     if (found == client().sent.end())
         return;
-    auto ended = *found; // released last: the callback's target may be destroyed with it
+    auto ended = *found; // a copy, so that no destructor runs while `erase` changes the list
     client().sent.erase(found);
     worker().cancel(ended.id);
 }

@@ -19,7 +19,7 @@ struct HttpResponse {
 class HttpRequest : public Object {
 public:
     // Called exactly once, on the main thread, unless the request was cancelled. To tell requests apart, compare the
-    // objects, not their tags.
+    // objects, since several can have the same tag.
     using Done = Callback<void(HttpRequest*, const HttpResponse&)>;
 
     static HttpRequest* create(const std::string& url, const Done& done, const std::string& tag = {});
@@ -39,9 +39,9 @@ namespace Http {
 void setConnectTimeout(int seconds);
 void setReadTimeout(int seconds); // the longest time without receiving a byte, not the total time
 void send(HttpRequest* request);
-// Like `send`, but for large files. After a broken connection, the download resumes by itself, unless no new bytes
-// arrive for the read timeout. After a failure, another request for the same URL continues where the first one stopped.
-// The file may change in between, so the caller must check the result.
+// Like `send`, but for large files. If the connection breaks, the download connects again and continues. It fails when
+// no new bytes have arrived for as long as the read timeout. The next request for the same URL then continues where the
+// failed one stopped. The file may have changed in between, so the caller must check the result.
 void download(HttpRequest* request);
 float progress(const HttpRequest* request); // of a running download, from 0 to 1
 void cancel(HttpRequest* request); // its callback isn't called

@@ -17,7 +17,8 @@ namespace {
 constexpr float kFarthestOfTap = 16; // points; lists begin to scroll at the same distance
 constexpr double kLongestTap = 0.4; // seconds
 
-// A node's name as steps use it: its own name, after as many of its ancestors' names as are needed to make it unique.
+// How the steps of a walk name a node: by its own name, preceded by as many of its ancestors' names as are needed to
+// make it unique.
 struct Words {
     std::vector<std::string> names; // outermost first
 
@@ -92,7 +93,8 @@ std::string nameOf(const Node& node)
     return "";
 }
 
-// Converts a time span for use in a step. It becomes a frame shorter, since the next step itself takes a frame.
+// Returns the seconds to write in a `wait` or `hold` step. That's a frame less than the time that has passed, because
+// the next step takes a frame itself.
 double inSteps(double seconds)
 {
     return std::floor((seconds - Director::get().getAnimationInterval()) * 100) / 100;

@@ -9,7 +9,7 @@ namespace engine {
 class Node;
 class Touch;
 
-// Logs the player's actions as steps of a walk. If these are run after a `login`, they repeat the actions:
+// Logs the player's actions as steps of a walk. A walk that runs these steps after a `login` repeats the actions:
 //
 //     wait 1.26; tap mail_table[1].action_btn
 //     wait 0.4; drag 320,610 to 320,240
@@ -32,7 +32,8 @@ struct TouchPath { // the path of a finger
 void tell(const Touch& touch, const TouchPath& way);
 
 // Returns the name that a step can use for the button or row at this position. `receiver` is the button, or the table
-// that contains the row. The result is empty if there's no unique name, or if a tap in the middle wouldn't reach it.
+// that contains the row. The result is empty if there's no unique name, or if a tap in the middle of the button or row
+// wouldn't reach it.
 std::string thingAt(Node& receiver, Point place);
 }
 

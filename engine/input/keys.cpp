@@ -59,7 +59,7 @@ struct {
 // The phone's own text field, above its keyboard. It shows what is typed.
 struct {
     int turn = 0; // increases each time the game sets the field's text
-    std::string text; // the field's text, as the phone last reported it
+    std::string text; // the field's text, as the game last set it or the phone last reported it
     bool isOpen = false;
     bool isWanted = false; // the keyboard was requested again, since the phone may have closed it without notice
 } hostField;
@@ -87,8 +87,8 @@ void retype(TextReceiver* field, const std::string& text)
     while (same > 0 && same < before.size() && (before[same] & 0xC0) == 0x80)
         --same; // back to the beginning of a letter
     auto goOnWith = [&](const std::string& whole) {
-        // The limit is higher than the text's length, since a field may contain line breaks that `heldText` leaves out.
-        // The field's delegate may end the typing meanwhile.
+        // `most` limits the deletions, in case the field refuses them. It exceeds the text's length, because the field
+        // may also contain line breaks, which `heldText` leaves out.
         for (size_t most = 2 * whole.size() + before.size(); most > 0 && textReceiver == field; --most) {
             if (field->heldText().size() <= same)
                 break;
@@ -172,7 +172,9 @@ void deleteBackward()
 
 void edit(int turn, std::string_view utf8)
 {
-    updateHostField(); // sends the game's own changes first, which this edit would otherwise undo
+    // If the game has changed the text itself, `updateHostField` increases the field's `turn`. The player's edit was
+    // made to the old text, so it's ignored.
+    updateHostField();
     if (!hostField.isOpen || turn != hostField.turn)
         return;
     hostField.text = utf8;
@@ -243,8 +245,9 @@ TextReceiver* TextReceiver::current()
 
 std::vector<int> drawingOrder(const Node* node)
 {
-    // One number for each level, from the root down. It's 0 for the node itself, negative for children with a negative
-    // z-order, since they're drawn behind their parent, and positive for other children.
+    // The way from the root down to the node: at each level, the place of the child among its siblings. Places are
+    // negative for children that are drawn behind their parent, and positive for those in front of it. The 0 at the end
+    // puts the node in front of the first kind of its own children, and behind the second.
     std::vector<int> order { 0 };
     for (auto* parent = node->getParent(); parent; node = parent, parent = node->getParent()) {
         auto& children = parent->getChildren();

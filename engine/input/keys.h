@@ -26,7 +26,7 @@ void back(); // calls all key receivers on stage, front first
 void text(std::string_view utf8); // typed text; "\n" is the return key
 void deleteBackward();
 void edit(int turn, std::string_view utf8);
-void updateHostField(); // called once a frame; updates the phone's field
+void updateHostField(); // called once a frame; updates the phone's own text field
 void logActions(); // called before another action is logged; logs typing and shaking
 void tilt(double x, double y, double z, double time);
 }
@@ -37,9 +37,9 @@ public:
     virtual ~TextReceiver();
     virtual void onText(std::string_view utf8) = 0;
     virtual void onDelete() = 0;
-    virtual void onReplaced() = 0; // called when another receiver gets the text from now on
+    virtual void onReplaced() = 0; // called when another receiver has taken over
     virtual std::string heldText() const = 0; // the text that the player has typed so far
-    // Whether a popup or dialog covers the field. Until that closes, nothing is typed, and the keyboard is hidden so as
+    // Whether a popup covers the field. Until the popup closes, typed text is ignored, and the keyboard is hidden so as
     // not to cover the popup.
     virtual bool isCovered() const = 0;
 

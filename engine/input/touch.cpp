@@ -19,7 +19,8 @@ struct Entry {
     WeakRef<Node> node;
     int priority;
     bool swallows;
-    // A new number for each time the receiver enters the stage, so that touches from before don't count any more.
+    // The receiver gets a new number each time it enters the stage. Touches that it claimed under an earlier number no
+    // longer reach it.
     int registration;
 };
 
@@ -191,7 +192,9 @@ void TouchDispatcher::began(int id, Point location)
         }
         if (auto finger = m_state->fingers.find(id); finger != m_state->fingers.end()) {
             finger->second.claimants.push_back(entry);
-            if (!swallower && finger->second.way.thing.empty()) // a link in a text has no name, so the row's is used
+            // The log gets the name of the first claimant that has one. A link in a text has none, so its row is named
+            // instead.
+            if (!swallower && finger->second.way.thing.empty())
                 finger->second.way.thing = thing;
         }
         if (entry.swallows && !swallower)

@@ -35,8 +35,8 @@ private:
 class TouchReceiver {
 public:
     virtual ~TouchReceiver(); // removes it from the dispatcher
-    // The receiver's node. Its place in the tree decides when the receiver is asked. While it's hidden, no touches
-    // come.
+    // The receiver's node. Its place in the tree decides when the receiver is asked. While the node is hidden, the
+    // receiver gets no touches.
     virtual Node* touchNode() = 0;
 
     virtual bool ccTouchBegan(Touch* touch) = 0; // true claims the touch
@@ -47,31 +47,31 @@ public:
     virtual void ccTouchEnded(Touch* touch) = 0;
     virtual void ccTouchCancelled(Touch* touch) = 0; // the system takes the touch away
 
-    // The finger has lifted. This is called for all claimants before the first ccTouchEnded, so that they end their
-    // highlights.
+    // The finger has lifted. This is called for all claimants before the first ccTouchEnded, so that no button is
+    // highlighted any more when handlers run.
     virtual void touchLifted(Touch* touch) { }
     // Called when a list that has also claimed the touch begins to scroll. A button then ends its press without an
     // event.
     virtual void touchTaken(Touch* touch) { }
 };
 
-// Offers each touch to its receivers: lower priority first, and at equal priority the node drawn in front first. A
-// claimant that swallows the touch hides it from all later receivers except the lists that contain the claimant.
-// Receivers get no touches if they or an ancestor are hidden, or if they are in a scroll view and the touch is outside
-// it.
+// Offers each touch to its receivers. Those with a lower priority number are asked first. If the numbers are equal, the
+// node in front is asked first. A claimant that swallows the touch hides it from all later receivers except the lists
+// that contain the claimant. Receivers get no touches if they or an ancestor are hidden, or if they are in a scroll
+// view and the touch is outside it.
 class TouchDispatcher {
 public:
     static TouchDispatcher& get();
 
-    // Another call for the same receiver changes its values.
+    // If the receiver was added before, this only changes its priority and whether it swallows touches.
     void add(TouchReceiver* receiver, int priority, bool swallows);
     void remove(TouchReceiver* receiver);
     void setPriority(TouchReceiver* receiver, int priority);
 
-    // Watchers are called for a new touch before any receiver. For example, the edit box in use ends its editing then.
+    // Watchers are called for a new touch before any receiver. For example, the edit box in use then ends its editing.
     void watch(const Callback<void(Touch*)>& watcher);
     void unwatch(const Callback<void(Touch*)>& watcher);
-    void leaveToLists(); // called by a watcher: the new touch may scroll, but presses nothing
+    void leaveToLists(); // called by a watcher, so that the new touch can only scroll lists
 
     // Called by the host, through `Input`. Points are in world space. Each finger has its own id.
     void began(int id, Point location);

@@ -96,7 +96,7 @@ void ClippingNode::visit()
         state.alphaAbove = m_alphaThreshold;
     gl::setDrawState(state);
     glClearStencil(m_inverted ? 0xff : 0);
-    glClear(GL_STENCIL_BUFFER_BIT); // clears only this node's bit
+    glClear(GL_STENCIL_BUFFER_BIT); // clears only this node's bit, since the draw state masks all others
     {
         gl::TransformScope scope(gl::transform() * nodeToParent(), this);
         m_stencil->visit();

@@ -5,15 +5,15 @@
 
 namespace engine {
 
-// The root of what is shown. It has the design size.
+// The root of all nodes on stage. It's as large as the director's design size.
 class Scene : public Node {
 public:
     static Scene* create() { return make<Scene>(); }
     bool init() override;
 };
 
-// A node of the design size that can receive touches, keys and the accelerometer. It's positioned by its lower-left
-// corner.
+// A node that can receive touches, keys and the accelerometer's data. It's as large as the director's design size, and
+// positioned by its lower-left corner.
 class Layer : public Node, public TouchReceiver {
 public:
     static Layer* create() { return make<Layer>(); }
@@ -40,7 +40,9 @@ public:
     bool ccTouchBegan(Touch* touch) override { return false; }
     void ccTouchMoved(Touch* touch) override { }
     void ccTouchEnded(Touch* touch) override { }
-    void ccTouchCancelled(Touch* touch) override; // calls `ccTouchEnded` at (-10000, -10000), so a dragged node returns
+    // Calls `ccTouchEnded` with a position far outside the screen. This makes a node that is being dragged return to
+    // its place.
+    void ccTouchCancelled(Touch* touch) override;
     virtual void keyBackClicked() { }
     virtual void didAccelerate(double x, double y, double z, double time) { } // acceleration in g
 

@@ -320,7 +320,7 @@ void Node::removeAllChildren(bool cleanup)
 }
 
 // Completes a child's removal. The child is no longer in the list, but keeps its parent until its handlers have run.
-// These may add the child again.
+// The handlers may add the child again.
 void Node::leave(const Ref<Node>& child, bool cleanup)
 {
     Ref<Node> keep(this);
@@ -364,7 +364,7 @@ void Node::onEnter()
     m_running = true;
     m_enteredInFrame = Scheduler::get().frame();
     eachChild([this](Node& child) {
-        if (m_running && !child.m_running) // an earlier child may have closed the whole view
+        if (m_running && !child.m_running) // an earlier child may have removed this node from the stage
             child.onEnter();
     });
 }

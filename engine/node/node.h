@@ -35,7 +35,7 @@ public:
     virtual void setIgnoreAnchor(bool ignore);
     bool isIgnoreAnchor() const { return m_ignoreAnchor; }
     virtual void setContentSize(Size size);
-    virtual Size getContentSize() const { return m_contentSize; } // overriding it changes layout, not the transform
+    virtual Size getContentSize() const { return m_contentSize; } // overriding this doesn't change the node's transform
     void setScale(float scale) { setScale(scale, scale); }
     void setScale(float x, float y);
     void setScaleX(float x) { setScale(x, m_scaleY); }
@@ -123,7 +123,7 @@ public:
     bool isRunning() const { return m_running; } // is on stage
     int enteredInFrame() const { return m_enteredInFrame; }
 
-    // Called in each frame.
+    // Called in each frame, from `scheduleUpdate` until `unscheduleUpdate`.
     virtual void update(float dt) { }
     void scheduleUpdate();
     void unscheduleUpdate();
@@ -162,7 +162,7 @@ public:
     bool areActionsPaused() const { return m_actionsPaused; }
 
 protected:
-    void drawChildren(bool behind); // behind: the children with a negative z-order; otherwise all others
+    void drawChildren(bool behind); // if `behind`, draws the children with a negative z-order, otherwise the rest
 
 private:
     using Children = std::vector<Ref<Node>>;
@@ -176,9 +176,10 @@ private:
     Point anchorInPoints() const { return { m_anchor.x * m_contentSize.width, m_anchor.y * m_contentSize.height }; }
 
     Node* m_parent = nullptr;
-    // Null without children. Loops over the children hold on to this list, so changes made meanwhile go into a copy.
+    // Null if there are no children. If children are added or removed while a loop goes over this list, the loop keeps
+    // the old list, and the node gets a changed copy.
     mutable std::shared_ptr<Children> m_children;
-    mutable uint64_t m_lastSorted = 0; // the latest `m_arrival` when the children were last sorted
+    mutable uint64_t m_lastSorted = 0; // children with a greater `m_arrival` were added or moved after the last sort
     mutable bool m_childrenSorted = true;
     Point m_position;
     Point m_anchor;
@@ -189,7 +190,7 @@ private:
     mutable Transform m_transform;
     mutable bool m_transformDirty = true;
     int m_zOrder = 0;
-    uint64_t m_arrival = 0; // grows with each added node, and decides the order of nodes with equal z-orders
+    uint64_t m_arrival = 0; // higher for nodes that were added later; orders siblings with the same z-order
     int m_enteredInFrame = 0;
     int m_tag = -1;
     std::string m_name;

@@ -15,7 +15,7 @@ protected:
     Animation(const Animation&) = delete;
     Animation& operator=(const Animation&) = delete;
 
-    void play(); // time counts from this call on, even if it was already playing
+    void play(); // time counts from this call on, even if the animation was already playing
     void halt();
     bool isPlaying() const { return m_playing; }
 
@@ -24,7 +24,7 @@ private:
     virtual void animate(float dt) = 0;
 
     bool m_playing = false;
-    int m_started = 0; // the frame in which it was started
+    int m_started = 0; // the frame in which the animation was started
 };
 
 }

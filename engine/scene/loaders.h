@@ -41,7 +41,7 @@ struct ParticlesLoader : NodeLoader { // properties: those of Particles::Config,
     ParticlesLoader();
     Node* createNode() override;
 };
-// Nests a scene file. The node gets the file's root as its only child, and the root's size and timelines.
+// Nests a scene file. The file's root becomes the node's only child, and the node takes over its size and timelines.
 struct FileLoader : NodeLoader {
     FileLoader();
 };

@@ -83,13 +83,14 @@ public:
     virtual void onFile(Node* node, const char* property, Node* value) { set(node, property, value); }
     virtual void onLoaded(Node* node) { } // called when all properties are set
 
-    // The declared type of a property, without its state; null when it isn't declared.
+    // Returns a property's declared type, or null if there's none. A state at the end of `name`, such as "|1", is
+    // ignored.
     const Type* typeOf(std::string_view name) const;
 
 protected:
     void declare(const std::string& name, Type type) { m_properties[name] = { type, {} }; }
-    // `set` receives the node as its own class, the value, and optionally the state. A node of another class, which a
-    // derived loader may have created, stays unchanged.
+    // `set` is called with the node, the value, and optionally the state. Its first parameter has the type of the nodes
+    // that have this property. For nodes of any other type, which a derived loader may create, the property is refused.
     template <class F>
     void property(const std::string& name, Type type, F set)
     {
@@ -123,11 +124,11 @@ private:
     std::map<std::string, Property, std::less<>> m_properties;
 };
 
-// Converts a path in a scene file, which is relative to "publish/". A name without a folder stays as it is, since it
-// may be the name of a frame or a font.
+// Scene files leave out the "publish/" at the start of a path; this adds it. A name without a folder stays as it is,
+// since it may be the name of a frame or a font.
 std::string bundlePath(const std::string& path);
 
-// Loaders by class name. A new one replaces an earlier one for the same class.
+// Finds loaders by class name. `add` replaces an earlier loader for the same class.
 class NodeLoaders {
 public:
     static NodeLoaders standard(); // the engine's classes

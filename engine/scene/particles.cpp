@@ -107,7 +107,8 @@ void Particles::update(float dt)
         removeFromParent();
 }
 
-// The new particles of a frame start one after the other during that frame, so each already has an age.
+// Creates a particle. The starts of a frame's new particles are spread over the frame, so `age` is the time since this
+// particle's start.
 void Particles::emit(const Transform& place, float age)
 {
     Particle particle;

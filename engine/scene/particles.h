@@ -56,7 +56,7 @@ public:
     void draw() override;
 
 private:
-    struct Particle { // in the space given by the position type
+    struct Particle { // position and velocity are in the space that `m_positionType` selects
         Point position, velocity;
         float life = 0, age = 0;
         float startSize = 0, endSize = 0;
@@ -74,7 +74,7 @@ private:
     Ref<Texture> m_texture;
     std::vector<Particle> m_particles;
     std::vector<Quad> m_quads;
-    int m_room = 0; // the capacity, in particles
+    int m_room = 0; // how many particles this emitter may have at once
     int m_positionType = Free; // not an enum, since a file may hold any number
     float m_elapsed = 0, m_pending = 0;
     bool m_emitting = true;

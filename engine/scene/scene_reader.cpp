@@ -44,7 +44,7 @@ private:
     LoadListener* m_listener;
     std::vector<Ref<Node>> m_members;
     std::vector<std::pair<Ref<Node>, NodeLoader*>> m_loaded;
-    int m_nesting = 0, m_depth = 0; // the current levels: of nested files, and of nodes across all files
+    int m_nesting = 0, m_depth = 0; // how deep the reader is in nested files, and in the tree of nodes
     size_t m_text = 0; // total bytes of all files read; a file that is nested twice counts twice
 };
 

@@ -7,12 +7,13 @@
 
 namespace engine {
 
-// Receives the named nodes of a scene file. The reader offers each to the assigner, and if that doesn't take it, to the
-// owner.
+// Receives the named nodes of a scene file. The reader offers each node to its assigner, and if the assigner doesn't
+// accept it, to the file's owner.
 class MemberAssigner {
 public:
     virtual ~MemberAssigner() = default;
-    virtual bool onAssignCCBMemberVariable(Object* target, const std::string& name, Node* node) = 0; // true = taken
+    // Returns whether this assigner has taken the node. If not, the reader offers the node to the file's owner.
+    virtual bool onAssignCCBMemberVariable(Object* target, const std::string& name, Node* node) = 0;
 };
 
 class LoadListener {
@@ -28,8 +29,9 @@ public:
     virtual void onCustomProperty(const std::string& name, const PropertyValue& value) = 0;
 };
 
-// Builds a node tree from a scene file, which is JSON with comments. The extension .ccbi may be omitted. Named nodes
-// are assigned after the whole tree was built: those of nested files first, then the file's own, in file order.
+// Builds a node tree from a scene file, which is JSON with comments. The extension .ccbi may be omitted. When the whole
+// tree is built, its named nodes are passed to the assigner or the owner: those of nested files first, then the file's
+// own, in file order.
 class SceneReader {
 public:
     explicit SceneReader(NodeLoaders loaders = NodeLoaders::standard(), MemberAssigner* assigner = nullptr,

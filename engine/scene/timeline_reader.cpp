@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// The limit for the lists of keys in a file. Each track has a list for every timeline.
+// How many lists of keys a file may contain. Each track has one list for every timeline.
 static constexpr size_t kMostLists = 100000;
 
 Timelines* TimelineReader::read(Node* root, const rapidjson::Value& file)

@@ -20,7 +20,7 @@ public:
     {
     }
 
-    // Returns an object even for a file without timelines, since each root needs one.
+    // Returns an empty object if the file has no timelines, since the game expects a `Timelines` for each scene file.
     Timelines* read(Node* root, const rapidjson::Value& file);
 
 private:

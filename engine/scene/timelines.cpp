@@ -111,7 +111,8 @@ void Timelines::advance(float dt)
             break;
         m_tween = 0;
         if (ended.next >= 0) {
-            // A timeline without length lasts one frame, or a loop of them would never end.
+            // A timeline of length 0 lasts one frame. Otherwise, this loop would never end when such a timeline repeats
+            // itself.
             bool isShort = m_timelines[size_t(ended.next)].length < kShortest;
             begin(ended.next, isShort ? 0 : left);
             report(ended.name);

@@ -14,9 +14,9 @@ namespace engine {
 
 class Node;
 
-// The timelines of a scene file. They are the user object of the file's root, and of each node that nests the file.
-// `run` applies the values for time 0 at once. Properties that only other timelines animate return to their values in
-// the file.
+// The timelines of a scene file. This object is stored as the user object of the file's root, and of each node that
+// nests the file. `run` applies the values for time 0 at once. Properties that only other timelines animate return to
+// their values in the file.
 class Timelines : public Object, private Animation {
 public:
     bool init(Node* root, const std::string& path);
@@ -33,9 +33,8 @@ public:
     std::vector<std::pair<int, std::string>> sequences() const;
     float length(const std::string& name) const;
 
-    // Sets the only callback. It's called when a timeline has reached its end, in a loop after each round, but never
-    // inside `run`. It may start a timeline or set another callback. A timeline that is replaced or stopped earlier
-    // isn't reported.
+    // The callback is called each time a timeline has reached its end, but never inside `run`. It may start a timeline
+    // or set another callback. There's no call for a timeline that is replaced or stopped before its end.
     void setCompleted(const Callback<void(Node*, const std::string&)>& callback) { m_completed = callback; }
 
 private:
@@ -56,7 +55,7 @@ private:
         Property property;
         Value fromFile;
         std::vector<std::vector<Key>> keys; // one list of keys for each timeline
-        Value before; // where a tween begins
+        Value before; // the value at the start of a tween
         size_t shown = 0; // the key whose value the node already has
     };
     struct Timeline {
@@ -83,11 +82,11 @@ private:
     std::vector<Track> m_tracks;
     Callback<void(Node*, const std::string&)> m_completed;
     int m_current = -1;
-    int m_runs = 0; // counts starts and stops, so that one made by a callback is noticed
+    int m_runs = 0; // counts starts and stops, to notice when a callback starts or stops a timeline
     double m_time = 0; // in the current timeline; negative during a tween
     float m_tween = 0;
-    std::optional<std::string> m_missing; // an unknown timeline that was requested, but not yet reported
-    int m_missingSince = 0; // the frame of that request
+    std::optional<std::string> m_missing; // the unknown timeline passed to `run`, until it's reported as completed
+    int m_missingSince = 0; // the frame in which `run` was called with the unknown timeline
 };
 
 }

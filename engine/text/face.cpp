@@ -45,8 +45,8 @@ FT_Stroker stroker()
     return only;
 }
 
-// Reads a font file piece by piece. FreeType itself would map the whole file into memory, but of a large Chinese font,
-// a screen needs only a few letters.
+// Reads a font file piece by piece. FreeType itself would map the whole file into memory, although a screen needs only
+// a few letters of a large Chinese font.
 struct FontFile : FT_StreamRec {
     explicit FontFile(const std::string& path)
         : FT_StreamRec {}

@@ -18,7 +18,8 @@ float advance(Face* face, float size, char32_t letter)
     return face ? face->advance(letter) * size : size / 2;
 }
 
-// Returns the end of the line that starts at `begin`. It contains as much as fits, but at least one character.
+// Returns the end of the line that starts at `begin`. The line contains as much text as fits, but at least one
+// character.
 size_t lineEnd(Face* face, float size, std::u32string_view text, size_t begin, float width)
 {
     constexpr float kRounding = 0.01f; // so that a text fits into the width that was measured for it

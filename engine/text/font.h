@@ -13,7 +13,8 @@ namespace Fonts {
 std::string resolve(const std::string& font); // the file's path, or empty
 float lineHeight(const std::string& font, float size);
 float width(const std::string& line, const std::string& font, float size);
-// Breaks at "\n" and, with a width above 0, between words or Chinese characters.
+// Breaks the text at each "\n". If `width` is above 0, longer lines are also broken, between words or Chinese
+// characters.
 std::vector<std::string> wrap(const std::string& text, const std::string& font, float size, float width);
 void dropUnused(); // frees glyphs if there are many, and bitmap fonts that only the cache holds
 }

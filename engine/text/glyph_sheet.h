@@ -8,7 +8,7 @@ namespace engine {
 
 // A letter's place on the texture that all labels share.
 struct Glyph {
-    Rect rect; // pixels, including an empty border of one pixel; empty if there's nothing to draw
+    Rect rect; // in pixels, with a transparent border of one pixel; zero if there's nothing to draw
     Point corner; // the rectangle's top left corner, relative to the pen on the baseline; y points up
 };
 
@@ -19,7 +19,7 @@ void add(Glyph& glyph, int width, int height, const uint8_t* coverage, int pitch
 Texture* texture(); // null before the first letter
 // Increases when the texture is replaced. Labels must then make their quads again.
 int version();
-// Increases when all letters are dropped. Glyphs from before are invalid then.
+// Increases when all letters are dropped, which makes all existing glyphs invalid.
 int drops();
 void tidy(); // drops all letters if the texture is full; called before a label makes its letters
 void dropIfLarge();

@@ -16,7 +16,7 @@ constexpr float kLargest = 400; // pixels; larger letters are rendered in this s
 // wouldn't change a huge float, and the loop would never end.
 constexpr float kLargestFont = 1000;
 
-// A letter's position: a whole pixel, and quarters of a pixel to its right. y points up.
+// A letter's position: the pixel (x, y), plus up to three quarters of a pixel to the right. y points up.
 struct Pen {
     char32_t letter;
     float x, y;
@@ -174,7 +174,8 @@ void Label::makeLetters(Size pixels)
         float y = std::round((box.maxY() - m_face->ascent() * m_fontSize) * pixels.height);
         for (size_t i = begin; isDrawn && i < end; ++i) {
             char32_t letter = m_letters[i];
-            // Ideographs are wide enough to stand on whole pixels.
+            // Letters are placed at quarters of a pixel, so that the gaps between them look even. Ideographs are so
+            // wide that whole pixels are enough.
             float place = letter < 0x2E80 ? std::round(x * 4) / 4 : std::round(x);
             float column = std::floor(place);
             pens.push_back({ letter, column, y, int((place - column) * 4) });
@@ -203,8 +204,8 @@ void Label::draw()
     if (!m_face || m_letters.empty())
         return;
 
-    // Letters are rendered in their size on screen, so that they stay crisp. While the scale changes, they keep their
-    // current size.
+    // Letters are rendered at the size that they have on screen, so that they stay crisp. While a label grows or
+    // shrinks, its letters are only scaled. They are rendered again when it has reached its new size.
     auto place = gl::transform();
     auto view = pixelsOfView();
     auto pixels = isUpright(place) ? view * place.a : view;

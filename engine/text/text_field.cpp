@@ -41,7 +41,8 @@ bool TextField::detach()
     return true;
 }
 
-// The delegate can't refuse this: another receiver already gets the text.
+// The result of the delegate's `onDetach` is ignored: it can't prevent the end of typing, because another receiver
+// already gets the typed text.
 void TextField::onReplaced()
 {
     if (!m_attached)
@@ -116,7 +117,8 @@ void TextField::deleteBackward()
     Ref<TextField> keep(this);
     auto last = utf8::encode({ &letters.back(), 1 });
     letters.pop_back();
-    auto rest = utf8::encode(letters); // the delegate may set the text itself before it returns false
+    // Computed before the delegate is called, because the delegate may change the field's text.
+    auto rest = utf8::encode(letters);
     if (!(m_delegate && m_delegate->onDeleteBackward(this, last.c_str(), int(last.size()))))
         setString(rest);
 }

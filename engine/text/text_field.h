@@ -7,7 +7,8 @@ namespace engine {
 
 class TextField;
 
-// These functions are called before the field does what their names say. If one returns true, the field doesn't do it.
+// The field calls these functions before it attaches, detaches, or inserts or deletes text. If the function returns
+// true, the field skips the action.
 class TextFieldDelegate : public Delegate {
 public:
     virtual bool onAttach(TextField* field) { return false; }

@@ -127,7 +127,7 @@ void Button::setLabelAnchorPoint(Point anchor)
     layout();
 }
 
-// Changes only what differs from the last state, so that direct changes to the label are kept.
+// Sets only what has changed since the last call, so that properties which code has set directly on the label are kept.
 void Button::showTitle()
 {
     const auto title = getTitle(getState());

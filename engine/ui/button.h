@@ -35,7 +35,8 @@ public:
     void setLabelAnchorPoint(Point anchor);
     Point getLabelAnchorPoint() const { return m_labelAnchor; }
 
-    void setPreferredSize(Size size); // sets the content size; (0, 0): the size of picture and title
+    // Sets the content size. With (0, 0), the button becomes as large as its picture or title needs.
+    void setPreferredSize(Size size);
     Size getPreferredSize() const { return m_preferredSize; }
     void setContentSize(Size size) override;
     void updateDisplayedColor(Color parent) override;

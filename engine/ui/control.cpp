@@ -13,7 +13,8 @@ Control::Control()
 
 bool Control::init()
 {
-    setTouchEnabled(true); // Layer::init isn't called, since it would set the design size
+    // Layer::init isn't called, since it would make the control as large as the screen.
+    setTouchEnabled(true);
     return true;
 }
 
@@ -72,8 +73,8 @@ void Control::setSelected(bool selected)
 
 void Control::setHighlighted(bool highlighted)
 {
-    // Cancels the press, unless the finger has already lifted. A row then clears its buttons' highlights, but the event
-    // of the press is still to come.
+    // Removing the highlight also cancels the press, but not after the finger has lifted: lists then remove the
+    // highlights in the touched row just before the button sends its event.
     if (!highlighted && !m_lifted)
         cancelPress();
     if (m_highlighted == highlighted)
@@ -184,7 +185,7 @@ void Control::ccTouchEnded(Touch* touch)
     cancelPress();
     if (!hasVisibleParents())
         return;
-    // A handler may have disabled touches here after the finger lifted.
+    // Between the lifting of the finger and this call, another handler may have disabled touches for this control.
     const bool isInside = m_liftedInside && hasAllowTouchParents();
     sendEvents(isInside ? kTouchUpInside : kTouchUpOutside);
 }

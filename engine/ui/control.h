@@ -33,8 +33,8 @@ public:
     bool isEnabled() const { return m_enabled; }
     virtual void setSelected(bool selected);
     bool isSelected() const { return m_selected; }
-    // A highlight that was set with this function stays until it's removed with it, whatever touches do. Passing false
-    // while a finger is on the control cancels the press.
+    // A highlight that was set with this function stays until `setHighlighted(false)`, whatever touches do in between.
+    // `setHighlighted(false)` also cancels a press in progress.
     virtual void setHighlighted(bool highlighted);
     bool isHighlighted() const { return m_highlighted || m_touched; }
     int getState() const;

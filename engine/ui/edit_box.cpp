@@ -133,7 +133,7 @@ void EditBox::refresh()
 void EditBox::open()
 {
     Ref<EditBox> keep(this);
-    TextReceiver::use(this); // the previous receiver ends first, and may open another box
+    TextReceiver::use(this); // also ends the typing in the previous receiver, whose handler may open another box
     if (m_editing || TextReceiver::current() != this)
         return;
     m_editing = true;

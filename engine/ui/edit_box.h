@@ -27,7 +27,7 @@ public:
     bool init(Size size, NineSlice* background); // also completes a box that a scene file has created
 
     void setDelegate(EditBoxDelegate* delegate) { m_delegate = delegate; }
-    void setText(const std::string& text); // the delegate is notified at the end of editing
+    void setText(const std::string& text); // doesn't notify the delegate
     const std::string& getText() const { return m_text; }
     void setFont(const std::string& font, float size);
     void setFontColor(Color color);

@@ -16,12 +16,12 @@ class Texture;
 class HeldPress {
 public:
     explicit HeldPress(Node* part);
-    bool goOn(); // to be called after rebuilding; false: the nodes look different, so the presses have ended
+    bool goOn(); // call this after rebuilding the nodes; returns false if they look different, which ends the presses
 
 private:
     struct Look {
         std::string texts;
-        std::vector<std::pair<const Texture*, Point>> pictures; // with their positions on the sheets
+        std::vector<std::pair<const Texture*, Point>> pictures; // each with the position of its part of the texture
         size_t controls = 0;
         bool operator==(const Look&) const = default;
     };
@@ -31,7 +31,7 @@ private:
     Ref<Node> m_part;
     std::vector<Control*> m_controls; // only visible ones
     Look m_before;
-    std::vector<std::pair<size_t, Ref<Touch>>> m_presses; // with the indices of their controls
+    std::vector<std::pair<size_t, Ref<Touch>>> m_presses; // each touch, with the index of its control in `m_controls`
 };
 
 }

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// An entry of a menu. Its whole content size takes touches, even where that's larger than the text.
+// An entry of a menu. A touch anywhere within its content size hits it, not only a touch on the text.
 class MenuItem : public Node {
 public:
     static MenuItem* create(const Callback<void(Object*)>& handler);
@@ -30,7 +30,7 @@ public:
     static TextMenuItem* create(
         const std::string& text, const std::string& font, float size, const Callback<void(Object*)>& handler);
     bool init(const std::string& text, const std::string& font, float size, const Callback<void(Object*)>& handler);
-    void setText(const std::string& text); // also adapts the content size, unless that was set
+    void setText(const std::string& text); // also adapts the content size, unless `setContentSize` was called
     void setFont(const std::string& font, float size);
     void setColor(Color color) override;
     void setContentSize(Size size) override;
@@ -58,7 +58,7 @@ private:
     Ref<SpriteFrame> m_normal, m_selectedFrame;
 };
 
-// Offers a touch to its items, front first, and swallows it only if it hits one.
+// Offers a touch to its items, front first, and swallows the touch only if it hits an item.
 class Menu : public Layer {
 public:
     static Menu* create(const std::vector<MenuItem*>& items = {});

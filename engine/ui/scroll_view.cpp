@@ -11,10 +11,10 @@ namespace engine {
 namespace {
 constexpr float kDragThreshold = 16; // points
 constexpr float kGlideTime = 0.2f;
-constexpr float kFrameRate = 30; // coasting distances are per frame at this rate
+constexpr float kFrameRate = 30; // frames a second; the next three constants are per frame at this rate
 constexpr float kCoasting = 0.95f; // the part of the speed that is left after a frame
 constexpr float kCoastingOutside = 0.5f; // the same, while the content is beyond its range
-constexpr float kSlowest = 0.5f; // points a frame; slower coasting ends
+constexpr float kSlowest = 0.5f; // points a frame; when coasting gets slower than this, it ends
 constexpr float kFarthestOutside = 100;
 constexpr double kHeldStill = 0.1; // seconds without a move, after which a release is no flick
 
@@ -127,7 +127,7 @@ void ScrollView::resizeInPlace(Size size)
     m_glide.from += up;
     m_glide.to = clampOffset(m_glide.to + up);
     m_keepOffset = false;
-    // Keeps the distance by which the content is beyond its range.
+    // A moving list may be scrolled beyond its end. It then stays beyond the new end by the same distance.
     placeContainer(clampOffset(inside + up) + (m_moving ? offset - inside : Point()));
 }
 
@@ -323,7 +323,7 @@ Point ScrollView::alongDirection(Point distance) const
 bool ScrollView::isOutside() const
 {
     auto offset = getContentOffset();
-    return offset.distance(clampOffset(offset)) > 0.01f; // placing a container with an anchor causes rounding errors
+    return offset.distance(clampOffset(offset)) > 0.01f; // smaller distances are rounding errors
 }
 
 void ScrollView::placeContainer(Point offset)

@@ -10,7 +10,7 @@ class ScrollViewDelegate : public Delegate {
 public:
     virtual void scrollViewDidScroll(ScrollView* view) { } // called for every change of the offset
     virtual void scrollViewScrollOver(ScrollView* view) { } // the view has come to rest
-    virtual void scrollViewDidZoom(ScrollView* view) { } // never called: nothing zooms
+    virtual void scrollViewDidZoom(ScrollView* view) { } // never called, since no view can be zoomed
 };
 
 // Shows a part of a larger container, which the player can scroll. The offset is the position of the container's
@@ -37,7 +37,7 @@ public:
     void setContainer(Node* container);
     Node* getContainer() const { return m_container; }
 
-    // These act on the container.
+    // These functions change or measure the container, not the view.
     void setContentSize(Size size) override;
     Size getContentSize() const override;
     using Layer::addChild;
@@ -81,9 +81,9 @@ protected:
     // such a touch.
     bool isOverhearing() const { return m_overhearing; }
     void startAt(Point offset); // sets the offset, ends all movement and always notifies the delegate
-    // Changes the content's size, but keeps its top in place and doesn't stop any movement. Notifies no listener.
+    // Changes the content's size without moving its top or ending any movement. Doesn't notify the delegate.
     void resizeInPlace(Size size);
-    void offsetChanged(); // notifies this view and its delegate
+    void offsetChanged(); // calls `scrollViewDidScroll` of this view and of its delegate
     virtual void dragBegan(); // the finger has moved far enough to scroll
     virtual void touchLost(); // the touch was taken away before it ended
     virtual void cameToRest(); // notifies the delegate
@@ -93,7 +93,7 @@ private:
         Point from, to;
         float duration = 0, elapsed = 0;
     };
-    void placeContainer(Point offset); // notifies no listener
+    void placeContainer(Point offset); // doesn't notify the delegate
     void moveContainer(Point offset);
     void glideTo(Point offset, float seconds);
     void glide(float dt);

@@ -88,7 +88,8 @@ void TableView::reloadInPlace()
     const int before = rowCount();
     layoutRows();
     resizeInPlace(rowsSize());
-    // Keeps the top row on top. If row 0 is the lowest one, new rows change its index.
+    // The view keeps its distance from the top of the list. If row 0 is the lowest row, new rows appear at the top, so
+    // each place in view now belongs to a row with a higher index.
     const int added = getDirection() == Vertical && m_order == BottomUp ? rowCount() - before : 0;
     const auto rows = rowsInView();
     for (auto& cell : std::vector(m_used))
@@ -142,7 +143,7 @@ void TableView::showRows()
     if (m_busy)
         return;
     m_busy = true;
-    // Repeats this if making a row has scrolled the list.
+    // The code that makes a row may scroll the list. The rows in view are then determined again, up to 4 times.
     for (int round = 0; round < 4; ++round) {
         const auto rows = rowsInView();
         for (auto& cell : std::vector(m_used))
@@ -176,7 +177,7 @@ TableCell* TableView::makeCell(int index)
     Ref<TableCell> cell = m_source ? m_source->tableCellAtIndex(this, index) : nullptr;
     if (!cell)
         return nullptr;
-    std::erase(m_used, cell); // if the data source returns a cell for two rows, the last one gets it
+    std::erase(m_used, cell); // if the data source returns the same cell for two rows, the second row gets it
     std::erase(m_free, cell); // the cell may still be in the free list if the data source has kept a reference to it
     cell->setIndex(index);
     cell->setPosition(offsetFromIndex(index));

@@ -38,9 +38,9 @@ public:
 
 // A list that creates only the visible rows.
 //
-// If a finger lifts from a button in a row, and that button doesn't swallow touches, this happens in order: the
-// button's highlight ends, tableCellUnhighlight, the button's kTouchUpInside, tableCellTouched. The last step is
-// skipped if the button's handler has reloaded, hidden or removed the table.
+// A row can contain buttons that don't swallow touches. When a finger lifts from such a button, first its highlight
+// ends, and the delegate's tableCellUnhighlight is called. Then the button sends kTouchUpInside. The delegate's
+// tableCellTouched comes last, unless the button's handler has reloaded, hidden or removed the table.
 class TableView : public ScrollView {
 public:
     enum Order { TopDown = 0, BottomUp = 1 }; // bottom up: cell 0 is the lowest row
@@ -51,7 +51,7 @@ public:
 
     void setDataSource(TableViewDataSource* source) { m_source = source; }
     TableViewDataSource* getDataSource() const { return m_source; }
-    // Also gets the scroll events, unless another delegate was set for them.
+    // The delegate also receives the scroll events, unless `ScrollView::setDelegate` has set another one for them.
     void setDelegate(TableViewDelegate* delegate);
     TableViewDelegate* getDelegate() const { return m_tableDelegate; }
     void setVerticalFillOrder(Order order);
@@ -66,9 +66,9 @@ public:
     // returns the row's old cell. A press on a button in a row continues if the row still looks the same, and ends
     // otherwise.
     void reloadInPlace();
-    void updateCellAtIndex(int index); // asks for the row again, even when it's out of sight
+    void updateCellAtIndex(int index); // makes the row again, even when it's out of sight
     TableCell* cellAtIndex(int index) const; // null if the row has no cell, as when it's out of sight
-    TableCell* dequeueCell(); // a cell to be filled again, with its old content; or null
+    TableCell* dequeueCell(); // returns a cell to fill again, still with its old content; null if there's none
     const std::vector<Ref<TableCell>>& getUsedCells() const { return m_used; }
     const std::vector<Ref<TableCell>>& getFreeCells() const { return m_free; }
     TableCell* getTouchedCell() const { return m_touched; } // the row that is being touched, or null
@@ -93,7 +93,7 @@ private:
         bool operator==(const Rows&) const = default;
     };
     int rowCount() const { return m_starts.empty() ? 0 : int(m_starts.size()) - 1; }
-    Size rowsSize() const; // the container's size for all rows
+    Size rowsSize() const; // the size that the container needs for all rows
     Rows rowsInView() const;
     void showRows();
     TableCell* makeCell(int index);
@@ -106,12 +106,13 @@ private:
     WeakRef<TableViewDelegate> m_tableDelegate;
     std::vector<Ref<TableCell>> m_used; // sorted by index
     std::vector<Ref<TableCell>> m_free;
-    std::vector<float> m_starts; // where each row begins, counted from row 0, and where the last one ends
-    Rows m_shown; // the rows that were requested, including empty ones
+    // Where each row begins, as a distance from the start of row 0. The last value is the end of the last row.
+    std::vector<float> m_starts;
+    Rows m_shown; // the rows that the data source was asked for, including empty ones
     WeakRef<TableCell> m_touched;
     TableCell* m_standing = nullptr; // the row that is being refilled in place
     Order m_order = BottomUp;
-    int m_reloads = 0; // nested reloads in progress
+    int m_reloads = 0; // how many reloads are in progress, each started by the one before
     bool m_highlighted = false;
     bool m_busy = false; // the data source is being asked, so reloads have to wait
     bool m_reloadAgain = false;

@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 bool isLettingGo = false;
-Point touched; // the last position of a finger
+Point touched; // where a finger last landed or lifted
 struct {
     Point place;
     double since = 0;

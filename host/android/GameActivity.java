@@ -54,7 +54,7 @@ public final class GameActivity extends Activity implements SensorEventListener 
         notice.setGravity(Gravity.CENTER);
         notice.setText("Getting ready...");
         setContentView(notice);
-        new Thread(() -> unpack(notice)).start(); // Android closes applications that block this thread for seconds
+        new Thread(() -> unpack(notice)).start(); // unpacking would block the UI thread for too long
     }
 
     private void unpack(TextView notice) {
@@ -112,7 +112,7 @@ public final class GameActivity extends Activity implements SensorEventListener 
         if (view.isAttachedToWindow())
             view.queueEvent(() -> Renderer.key(0));
         else
-            finish(); // the game isn't unpacked yet; the next start tries it again
+            finish(); // the game is still being unpacked, so it can't handle the key
     }
 
     // The game needs the accelerometer for an event in which the player shakes the phone.

@@ -8,8 +8,8 @@ import java.io.File;
 
 /** The game's surface, and the touches on it. */
 final class GameView extends GLSurfaceView {
-    // The surface is scaled down to this width or height in pixels, and Android enlarges it to the display. A battle
-    // may draw each pixel up to 6.4 times, and at 1080 x 1920, a cheap phone has only time for about 4 times. The art
+    // The surface is scaled down to this width or height in pixels, and Android enlarges it to the display. At full
+    // size, a cheap phone can draw each pixel only about 4 times per frame, but a battle needs up to 6.4 times. The art
     // is made for 640 x 960. A slightly larger surface keeps letters crisp.
     private static final float WIDTH = 720, HEIGHT = 1080;
 
@@ -28,8 +28,8 @@ final class GameView extends GLSurfaceView {
     }
 
     /**
-     * To be called before the view is shown. The game saves its files in `kept`, and reads those it was shipped with
-     * from `bundle`.
+     * To be called before the view is shown. `kept` is where the game saves its files. `bundle` contains the files that
+     * came with the game.
      */
     void setFolders(File kept, File bundle) {
         queueEvent(() -> game.setFolders(kept, bundle));
@@ -46,7 +46,7 @@ final class GameView extends GLSurfaceView {
         super.onResume();
     }
 
-    // Gives the surface the shape of the view, also in a split screen.
+    // Keeps the surface in the proportions of the view, which change when the player splits the screen.
     @Override protected void onSizeChanged(int width, int height, int widthBefore, int heightBefore) {
         super.onSizeChanged(width, height, widthBefore, heightBefore);
         scale = Math.min(1, Math.max(WIDTH / width, HEIGHT / height));

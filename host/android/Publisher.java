@@ -8,7 +8,7 @@ import java.util.function.Consumer;
 
 /**
  * The publisher's pages for login, payment and the player's account. Their addresses are in settings.json. If the
- * publisher has a library for them, call that here instead. The game waits for the result without a timeout.
+ * publisher offers a library instead of pages, call it here. The game waits for the result without a timeout.
  */
 final class Publisher {
     private static final String[] PURCHASE = {

@@ -17,7 +17,8 @@ final class TypingLine extends EditText {
     private static final int MOST = 200; // letters; no field of the game holds more
 
     private final GLSurfaceView game;
-    private int turn; // showKeyboard's turn; 0 while the player isn't typing
+    // The number of the current input, as given to zqcard.showKeyboard; 0 while the player isn't typing
+    private int turn;
 
     TypingLine(Context context, GLSurfaceView game) {
         super(context);

@@ -56,7 +56,7 @@ final class zqcard {
         });
     }
 
-    /** Gives a copy of the picture to the application that the player picks. */
+    /** Sends the picture that the game has saved in "shareshot/" to an application that the player picks. */
     static void gameSharePhoto(String greeting, String title, String story, String invitation, String button) {
         GameActivity.withCurrent(activity -> {
             Path lent = activity.getCacheDir().toPath().resolve("shared/picture.png");

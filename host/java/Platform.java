@@ -1,8 +1,8 @@
 package com.kt73.vor;
 
 /**
- * The host's calls to the game, from any thread. On a phone, a notification may start the process without a window, so
- * this class loads the library itself.
+ * The host's calls to the game, from any thread. Loads the game's library itself, because a phone may start the process
+ * for a notification, without the window that would load it otherwise.
  */
 final class Platform {
     static {

@@ -3,12 +3,12 @@ package com.kt73.vor;
 /** Drives the game. All calls come from the thread that has the GL context. Sizes and positions are in pixels. */
 final class Renderer {
     static {
-        System.loadLibrary(System.getProperty("game.library", "zqcard")); // on a desktop, there are several libraries
+        System.loadLibrary(System.getProperty("game.library", "zqcard")); // walks and tests use others
     }
 
     static native void setFolders(String writable, String bundle, String settings); // settings may be null
-    // To be called again for each new GL context. The first size decides the layout. Small textures take half the
-    // memory, but make skies look grainy.
+    // To be called for each new GL context. The size in the first call determines the game's layout. Small textures
+    // take half the memory, but make skies look grainy.
     static native boolean start(int width, int height, boolean smallTextures);
     static native void resize(int width, int height);
     static native int frame(); // -1, or the exit code once the game has ended

@@ -19,7 +19,7 @@ final class StandIn {
         answers = new BufferedReader(new InputStreamReader(servers.getInputStream(), UTF_8));
     }
 
-    /** The servers write their settings before this returns. */
+    /** Waits until the servers run. They have then written the settings file, which tells the game their addresses. */
     static void waitUntilReady() throws IOException {
         if (!"ready".equals(answers.readLine()))
             throw new IOException("The stand-in servers didn't start");
@@ -32,7 +32,7 @@ final class StandIn {
         return answer == null ? "The stand-in servers have ended" : answer;
     }
 
-    /** Notifies the stand-in of a payment, as the platform does with the real servers. */
+    /** Notifies the stand-in servers of a payment. The real servers learn of payments from the publisher. */
     static void pay(String order, String product) {
         try {
             if (orders != null)

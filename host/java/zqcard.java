@@ -11,7 +11,7 @@ final class zqcard {
         System.err.println("Host: " + page + " " + Arrays.toString(details));
     }
 
-    // The publisher's login: every developer has the same account.
+    // Takes the place of the publisher's login page: logs every developer in to the same account.
     static void nuvotiLoginOn(String unused) {
         Platform.ZQSendNuvotiLogin("developer", "development-sign", Long.toString(System.currentTimeMillis() / 1000));
     }
@@ -60,9 +60,9 @@ final class zqcard {
         show("end of the opening video");
     }
 
-    // On a phone, this shows the text in the phone's own text field. Each change there goes to Renderer.edit with the
-    // same turn. Turn 0 ends the typing, and repeating a turn only requests the keyboard again. A desktop needs no such
-    // field.
+    // A phone shows `text` in a text field of its own, and passes each change there to Renderer.edit, together with
+    // `turn`. If `turn` is 0, the typing ends. If it's the same as in the last call, only the keyboard is requested
+    // again. A desktop needs no such field.
     static void showKeyboard(int turn, String text) {
         typing = turn > 0;
     }

@@ -8,7 +8,8 @@ union SDL_Event;
 
 namespace host {
 
-// A window, or a surface without a display. Its OpenGL ES 2 context is current while it lives. There can be only one.
+// A window, or a surface without a display. Its OpenGL ES 2 context is current as long as the surface exists. A process
+// can have only one surface.
 class Surface {
 public:
     struct Options {

@@ -15,7 +15,7 @@
 #include "tests/command/server.h"
 #include "tests/managers/device.h"
 
-// Replaces every screen of affection, and records the calls that it receives.
+// Takes the place of all screens of the affection feature, and records the calls that the game makes to them.
 class Witness : public StoryScene, public MeetingView, public PlaceView, public GiftListView {
 public:
     using Notes = std::vector<std::string>;
@@ -103,7 +103,7 @@ protected:
         });
     }
 
-    // Receives a message from the server. `fill` sets its fields.
+    // Makes the game receive a message from the server. `fill` sets the message's fields.
     template <class Message>
     void push(auto fill)
     {
@@ -174,7 +174,7 @@ private:
             level->set_heterbreaklevelid(kLocket);
             level->set_homobreaklevelid(kBand);
         }
-        for (int sum : { 100, 500, 1000 }) { // only the first adds a chat, and only the last adds dates
+        for (int sum : { 100, 500, 1000 }) { // only the first bonus adds a chat, and only the last adds dates
             auto* bonus = table.add_generaladditionadditions();
             bonus->set_admiresum(sum);
             bonus->set_attack(sum / 10);

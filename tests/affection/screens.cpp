@@ -1,5 +1,4 @@
-// The screens of affection when something goes wrong: the back key, refused requests, a lost connection, and invalid
-// data.
+// How the screens of the affection feature handle the back key, refused requests, a lost connection and invalid data.
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -24,7 +23,7 @@ protected:
         return play("until idle; wait 0.4");
     }
 
-    // Checks that the buttons of the place are shown again, and that one of them works.
+    // Checks that the buttons of the screen AffectionPlace are shown again, and that one of them works.
     testing::AssertionResult hasButtons()
     {
         return play("until view AffectionPlace; wait 0.4; tap gift; until view Gift; back; until view AffectionPlace; "
@@ -38,7 +37,7 @@ protected:
 
 TEST_F(MeetingTest, RefusalsAndTheBackKeyLeaveButtons)
 {
-    PLAY("server pass 86400"); // ends the date that the account has agreed on
+    PLAY("server pass 86400"); // a day passes, so that the date that the player has planned is over
     ASSERT_TRUE(meet(kPearl));
     for (auto* steps : {
              "server refuse CHAT_STORY_CHECK; tap chat; until text \"under water\"",
@@ -112,7 +111,7 @@ TEST_F(MeetingTest, AMissingStoryOfJealousyDoesNotHideTheMeeting)
 TEST_F(MeetingTest, TheWarningLeadsOnToThePurchaseAndComesOnce)
 {
     ASSERT_TRUE(meet(kBarnaby));
-    // This gives the player's only locket to Barnaby.
+    // The first line below gives Barnaby the player's only locket. The second line buys another locket.
     PLAY("tap chat; tap leftNode; expect lv 5; server affection Barnaby 709; wait 4");
     PLAY("tap gift; tap giftlist[0].btn; tap leftNode; until text \"100 Gold\"; tap \"Buy\"; until idle; back; wait 1");
     EXPECT_EQ(affection->getPresentById(affection->getCurEmotionAdmireInfo()->getBreakAdmireLvGiftID()), 1);

@@ -34,7 +34,7 @@ TEST_F(DailyFightTest, AllButTheBowlMarkTheButtonBarWhileFightsAreLeft)
 {
     for (int mode : { kArenaAdventure, kEarthVeinsAdventure, kTrialCaveAdventure, kTreasureBowlAdventure }) {
         ZQCMD_SC_ACTIVITYS_SYNSC sync;
-        // Only `mode` has a fight left; all others have used more than they are allowed.
+        // In the adventure `mode`, the player has one fight left today. In all others, none is left.
         for (uint16_t id : { 0, 1, 4, 5, 28 })
             sync.activities.push_back({ .type = id, .usedCount = uint8_t(id == mode ? 4 : 6), .totalCount = 5 });
         NoticeManager::Instance()->parseActivityRemainTime(sync);

@@ -17,7 +17,8 @@ protected:
     // Notifies the screen, as if the command's reply had just been handled.
     void announce(unsigned command) const { top().HandelDataReceive(command); }
 
-    // Makes a row of a table writable, to test values that the bundle doesn't have. Each login reloads the tables.
+    // Makes a row of a table writable, so that a test can use values that the bundle doesn't have. The changes last
+    // until the next login, which reloads the tables.
     template <class Row>
     static Row& doctored(const Row* row)
     {

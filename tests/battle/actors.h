@@ -8,7 +8,7 @@
 #include "tests/battle/battle.h"
 #include "tests/support/flaws.h"
 
-// A battle of three against three. The movie doesn't play by itself, so tests play single sections and moves. One
+// A battle of three against three that doesn't play by itself, so that tests can play single sections and moves. One
 // second in a test is one second in the game.
 class ActorsTest : public BattleTest {
 protected:

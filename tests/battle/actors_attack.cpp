@@ -175,7 +175,8 @@ TEST_F(Attack, AThrownEffectPointsAlongTheThrow)
     begin(section);
     const Point way = actor(kFoe2)->GetPosition() - actor(kHero)->GetPosition();
     ASSERT_LT(way.x, 0);
-    const float leftwards = way.angle() * 57.29578f - 90; // particles are rotated counter-clockwise
+    // An effect that isn't rotated flies upwards. Its rotation is in degrees, counter-clockwise.
+    const float leftwards = way.angle() * 57.29578f - 90;
     EXPECT_NEAR(actor(kFoe2)->getFrontLayer()->getFirstChild()->getRotation(), leftwards, 0.01);
 
     section.CreateThrowParticle(*actor(kHero), *actor(kFoe2), "meteors_up", 0.2f);
@@ -223,7 +224,7 @@ TEST_F(Attack, AHitBelongsToItsActorAndNotToTheSlot)
 TEST_F(Attack, ASkipBringsTheAttackerHomeAndTheValuesAtOnce)
 {
     AttackSection section(attack(kSword, entry(kHero, 80, -1), { entry(kFoe, 40, -600) }));
-    section.DoSkip(); // this section is skipped before it has begun
+    section.DoSkip(); // ignored, because the section hasn't begun
     EXPECT_EQ(actor(kFoe)->getMaxHp(), 100);
     begin(section);
     run(0.4);

@@ -65,7 +65,7 @@ TEST_F(Actor, MovesEndWhateverIsMissing)
         [&] { hero.Emit(*actor(kFoe), "none.ccbi", 2, kThreeDarts, true); },
         [&] { hero.hurt02({}, 0, "none", true); },
         [&] { hero.setAssist(10001), hero.Assist(0, 0); },
-        [&] { hero.setAssist(95), hero.Assist(0, 0); }, // the hero has no assist, so there's no panel for one
+        [&] { hero.setAssist(95), hero.Assist(0, 0); }, // the hero's card was built without a panel for assists
         [&] { FrameCache::removeSheet("publish/Game/font_game.plist"), hero.Dodge(0); },
         [&] { hero.Parry(0); },
     };

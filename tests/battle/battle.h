@@ -51,7 +51,7 @@ struct TestRecord : CProto::ZQCMD_SC_BATTLESC {
         return step({ skill, { { from, { 100, 0, {}, 0 } } }, { { to, { healthLeft, -1234, {}, 0 } } }, {}, { 0, 0 },
             { 0, 0 }, {} });
     }
-    TestRecord& ends(const std::vector<int>& health) // `health` is what each general of the last wave has left
+    TestRecord& ends(const std::vector<int>& health) // the remaining health of each general of the last wave
     {
         field.result = { field.total_fights, int8_t(field.turns.size()), {} };
         for (size_t i = 0; uint16_t index : field.fights[field.fights.size() - 1].generals)
@@ -92,7 +92,7 @@ protected:
         movie->ReleaseData();
     }
 
-    void start(const CProto::ZQCMD_SC_BATTLESC& record) // also sets a result, with which the player wins
+    void start(const CProto::ZQCMD_SC_BATTLESC& record) // also sets the battle's result: the player wins
     {
         movie->ParseBattleDataPacket(record);
         results->setHasReceived(true);

@@ -54,8 +54,8 @@ TEST_F(EffectTest, AFigureShowsThroughItsMaskAndPulsesWhereThatIsBlue)
     step(0.25, 2);
     for (int contexts = 0; contexts < 2; ++contexts) {
         EXPECT_NEAR_COLOR(pixel(45, 55), { 150, 150, 150 });
-        EXPECT_NEAR_COLOR(pixel(55, 55), { 255, 255, 255 }); // white, because the red layer is hidden here
-        EXPECT_NEAR_COLOR(pixel(55, 45), { 202, 0, 0 }); // half as red, because the mask is only half blue here
+        EXPECT_NEAR_COLOR(pixel(55, 55), { 255, 255, 255 }); // not dimmed, because the mask has no blue here
+        EXPECT_NEAR_COLOR(pixel(55, 45), { 202, 0, 0 }); // dimmed half as much, because the mask is only half blue here
         loseContext();
         step(0);
     }

@@ -124,7 +124,7 @@ TEST_F(EndTest, EachTypeHasItsWayBack)
         { Fight::friendDuel, kFriendsView },
         { Fight::wandering, kAdventureView, kWanderingStageView },
         { Fight::worldBoss, kAdventureView, kBossChallengeView },
-        // After these types of fights, it isn't the movie that opens the next screen, but the fight's manager.
+        // After these types of fights, the battle stays open until the feature's manager opens the next screen.
         { Fight::tower, kBattleView },
         { Fight::otherTower, kBattleView },
         { Fight::arena, kBattleView },
@@ -174,7 +174,9 @@ TEST_F(EndTest, SweepsAreNotShown)
         movie->reset(true);
         EXPECT_EQ(movie->getState(), state);
     }
-    movie->setBatState(); // the player has requested several fights at once, and the server refuses
+    // The game calls this when it requests several fights at once. If the server refuses them, the battle's state stays
+    // as it is until the next fight.
+    movie->setBatState();
     results->setStoryIDBeforeBattle(11);
     fight(Fight::stage);
     tellResult(Fight::stage);

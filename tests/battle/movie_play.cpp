@@ -1,5 +1,5 @@
-// How the movie plays its sections one after the other. Also all kinds of sections except attacks: waves, openings,
-// turns, stories and the final state.
+// How BattleMovie plays the sections of a battle one after the other. These tests also cover every kind of section
+// except attacks: waves, openings, turns, stories and the final state.
 
 #include "Battle/render/battle_ui/BattleUI.h"
 #include "Battle/render/battle_ui/BattleUIManager.h"
@@ -183,7 +183,9 @@ TEST_F(MovieTest, AfterASkipOnlyThoseFallWhoStillStood)
     EXPECT_TRUE(movie->CanSkipBattle());
     EXPECT_EQ(living().size(), 3u);
     movie->DoSkipBattle();
-    for (int tick = 1; tick <= 11; ++tick) { // no time passes between the ticks, so the fighters never stop moving
+    // The fighters never come to rest, because no time passes between these ticks. The battle waits for ten ticks, and
+    // then ends all the same.
+    for (int tick = 1; tick <= 11; ++tick) {
         EXPECT_EQ(movie->getState(), BattleMovie::kPlaying);
         movie->Update();
     }

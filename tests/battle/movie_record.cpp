@@ -26,7 +26,7 @@ namespace {
 
 constexpr int kCut = 901, kGodsBlow = 993;
 
-// Returns a text with one letter for each section. A story is followed by its id.
+// Returns a text with one letter for each section. For a story, it has the story's id in parentheses instead.
 std::string spell(const SectionList::Sections& sections)
 {
     static const std::map<std::type_index, char> kLetters { { typeid(RepetSection), 'W' },

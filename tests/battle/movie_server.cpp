@@ -34,11 +34,11 @@ TEST_F(PlayTest, ABattleWaitsWhileTheWaitingLayerHidesIt)
     PLAY("within 30 expect roundValue 2/8");
 }
 
-// A server may report a new level or title before its reply with the fight. The game must show them only after the
-// fight. Guides to newly unlocked features begin on the level-up screen.
+// The server may report a new level or title before it sends the fight in which the player earned them. The game must
+// wait until the fight is over before it shows them.
 TEST_F(PlayTest, ANewLevelAndATitleAreCelebratedAfterTheFightThatHasBroughtThem)
 {
-    ZQTipManager::Instance()->ShowWaitingLayer(); // shows that the game waits for the fight, as if it had requested it
+    ZQTipManager::Instance()->ShowWaitingLayer(); // the game does this while it waits for the reply with a fight
     PLAY("server give experience 3000; server push title id=Duellist; not until view LevelUp; server battle plain");
     ZQTipManager::Instance()->CloseWaitingLayer();
     PLAY("hurry; until view BattleResult; until view NewTitle; tap compareBtn2; until view LevelUp");

@@ -56,7 +56,7 @@ protected:
             runTicks(1);
         return ticks;
     }
-    void runTicks(int ticks) // runs one tick at a time, because ticks take longer in slow motion
+    void runTicks(int ticks) // one tick at a time, because the battle may change the time scale in between
     {
         while (ticks-- > 0)
             run(0.3 / Scheduler::get().getTimeScale());
@@ -106,7 +106,7 @@ class BrokenBattleTest : public WholeBattleTest { };
 
 }
 
-// The environment variable SKIPS sets at how many different times a skip is tested. SKIPS=5000 covers every tick.
+// Skips the battle at a few different moments. The environment variable SKIPS sets how many; 5000 covers every tick.
 TEST_P(WholeBattleTest, EndsAlikeAtEachSpeedSkippedOrReplayed)
 {
     begin(3);

@@ -6,7 +6,7 @@
 #include "Battle/render/CardSprite.h"
 #include "tests/battle/battle.h"
 
-// Only the battle's scene with its cards, without a record or actors. It plays at normal speed.
+// For tests of the battle scene and its cards alone. No battle is played, and the scene runs at normal speed.
 class FieldTest : public BattleTest {
 protected:
     using BattleTest::BattleTest;
@@ -54,7 +54,7 @@ protected:
         return script;
     }
 
-    ScriptTicket queue(const BattleScript& script) // starts the script; playTo() then counts its seconds from here
+    ScriptTicket queue(const BattleScript& script) // starts the script; playTo() takes the seconds since this call
     {
         auto ticket = field->addScript(script);
         step(kFrame);

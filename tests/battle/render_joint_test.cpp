@@ -63,7 +63,8 @@ TEST_F(JointAttackTest, AVictimWhoIsntThereTakesNobodyWithIt)
 {
     auto record = threeOnThree();
     record.blow(901, 21, 3, 0);
-    // Nobody living stands at 3 and 4, but these are also indices of living fighters' cards.
+    // The fighter in slot 3 is already dead, and slot 4 is empty. The cards with the indices 3 and 4 belong to fighters
+    // in other slots, who must survive.
     clash(record, { 3, 4, 100, -5 });
     start(record);
     runToEnd();

@@ -100,8 +100,8 @@ TEST_F(BattleSceneTest, DropsScatterInTurnAndStayWithinReach)
     std::vector items(4, CProto::DropItem { CProto::eRewardItem, 4444001, 1 });
     field->dropItems(items, { 100, 500 }); // nothing happens, because there is no background yet
     field->initBG(kStage);
-    // With the random number 6, the drops start in the seventh direction. They also land 9 points further left and 4
-    // points lower than usual.
+    // Drops fly in eight directions in turn. Every random number is 6 here, so the first drop takes the seventh
+    // direction. Each drop lands 9 points to the left of the middle of its landing area, and 4 points below it.
     Random::replace([] { return 6; });
     field->dropItems(items, { 100, 500 });
     Random::replace(nullptr);

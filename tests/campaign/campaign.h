@@ -51,7 +51,7 @@ struct MapView : TestView, PveMapListener {
     int syncs = 0, storiesOver = 0;
 };
 
-// The stages of each map, in slots 0 to 5; a stage's id is its slot + 1. There are three chapters with all their maps.
+// In these tests, every map has the same six stages, one of each kind, in these slots. A stage's id is its slot + 1.
 enum { kPlain, kTale, kElite, kBoss, kHidden, kChest, kStages };
 
 class CampaignTest : public ServedTest {
@@ -107,7 +107,7 @@ protected:
         campaign->setElit(false);
     }
 
-    // Resets `progress`, which is the next message from the server.
+    // Resets `progress`, a message that tests fill in and then pass to the game, as if the server had sent it.
     void forgetProgress(int chapters = kChapters)
     {
         progress = {};
@@ -137,7 +137,7 @@ protected:
         return { { 0, 0, int8_t(stage) }, { { present }, int8_t(state), 0, fights[0], fights[1], fights[2] } };
     }
 
-    // Sends the progress as the server does after opening maps or changing stages.
+    // Tells the game which chapters and maps are open, as the server does when this changes.
     void tellOpened()
     {
         CProto::ZQCMD_CSC_USEREXPLORE_SYNSC sync;

@@ -7,7 +7,7 @@ using namespace CProto;
 
 using AdventureRequestsTest = ServedTest;
 
-// Tests requests whose content isn't simply the function's arguments in the same order.
+// Tests the functions that don't simply send their arguments in order.
 TEST_F(AdventureRequestsTest, SendWhatTheirKindNeeds)
 {
     auto expectSent = [this](int command, const std::vector<unsigned char>& body, bool awaited = true) {

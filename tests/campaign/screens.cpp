@@ -1,4 +1,4 @@
-// The rules of the screens of the campaign and of battle results. Also what a player can still do after something goes
+// What the screens of the campaign and of battle results offer, and what a player can still do after something goes
 // wrong.
 
 #include "Extensions/ZQTextLink.h"
@@ -140,7 +140,7 @@ TEST_F(PlayTest, OvertakingAFriendIsCelebratedOnceBeforeTheResult)
     auto rank = [](int ownValue) {
         CProto::ZQCMD_SC_UPDATERANK_AFTER_PVESC update;
         update.own = { .rank_value = ownValue, .guid = UserManager::Instance()->getGuid(), .values = { ownValue } };
-        // This friend's entry has no values to show.
+        // The friend's entry has no `values`, so the ranking must show the friend without a number.
         update.entries.push_back({ .rank_value = 50, .guid = 503, .is_friend = 1 });
         RankManager::Instance()->parseAfterPveUpdateRank(update);
     };

@@ -25,7 +25,8 @@ bool isLogged(std::string_view text)
     return std::ranges::any_of(recentLog(), [&](auto& line) { return line.find(text) != line.npos; });
 }
 
-// Logs in and out, with real development servers. A logout ends with a call to the host, but no host responds here.
+// Logs in and out, with real development servers. The game leaves the end of a logout to the host application. These
+// tests have no host, so they call hangUp() instead.
 class RoadTest : public GameTest, public MDataReceiveHandler {
 protected:
     RoadTest()
@@ -43,7 +44,7 @@ protected:
     ~RoadTest() override
     {
         hangUp();
-        game->ReleaseData(); // otherwise the next test would request the player's mails
+        game->ReleaseData(); // stops a timer, which would otherwise request mails during the next test
         game->InitData();
         handler->RemoveDataReceiveHandler(this);
         Files::replace("settings.json", "");
@@ -210,7 +211,7 @@ TEST_F(RoadTest, AConnectionThatIsFoundAgainGoesOn)
         order("cut TITLE_USE");
         DataPacketFactory::SendUseTitle(1, 0);
         ASSERT_TRUE(until([&] { return !game->isInGame(); }));
-        heard.clear(); // cleared before reconnecting, because the missed messages may arrive in the same tick
+        heard.clear(); // before the reconnect, during which the server sends the changes that the game has missed
         press("leftNode");
         ASSERT_TRUE(until([&] { return game->isInGame(); }));
         DataPacketFactory::SendUseTitle(1, 0);

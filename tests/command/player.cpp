@@ -46,7 +46,7 @@ class PlayerTest : public CommandTest {
 protected:
     PlayerTest() { Character::Instance()->ReleaseData(); }
 
-    // Receives some of the player's values from the server. `bits` selects them.
+    // Makes the game receive new values of the player, as if from the server. `bits` are the numbers of these values.
     void tell(std::initializer_list<int> bits, void (*set)(ZQCMD_CSC_USERINFO_SYNSC&))
     {
         ZQCMD_CSC_USERINFO_SYNSC info;

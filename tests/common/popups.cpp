@@ -19,7 +19,8 @@ using namespace engine;
 
 namespace {
 
-// Shows another new general when the player closes the first one's card, as after a battle.
+// Opens the card of general 3 when the player closes the card of general 1. The game does the same after a battle that
+// brings several new generals.
 class JoiningTest : public SharedTest, public MGainGeneralObserver {
 protected:
     void join(int value)

@@ -21,7 +21,8 @@ protected:
         Input::tap(button);
         step();
     }
-    // After this call, a tap on the thing only records its id instead of opening its detail screen.
+    // After this call, the detail screen of the given item or pet no longer opens. A tap on the icon only stores the id
+    // in `opened`.
     void watch(_eIconTypeIndex kind, int id)
     {
         addContentKind({ kind },

@@ -8,13 +8,15 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "tests/support/play.h"
 
-// Logs in with the development server's advanced account. The screens to which details lead are replaced by empty ones.
+// For tests of the screens that show the details of one general, item, skill or pet. Logs in as an advanced player.
+// Buttons that lead from a detail screen to another feature open an empty screen.
 class DetailTest : public PlayTest {
 protected:
     void SetUp() override;
 
     static GeneralManager& generals() { return *GeneralManager::Instance(); }
-    // Makes a row of a table writable, to test values that the bundle doesn't have. Each login reloads the tables.
+    // Makes a row of a table writable, so that a test can use values that the bundle doesn't have. The changes last
+    // until the next login, which reloads the tables.
     template <class Row>
     static Row& doctored(const Row* row)
     {

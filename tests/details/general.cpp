@@ -26,7 +26,7 @@ TEST_F(GeneralDetailTest, SoulsStayTheSameGeneralsWhenAnEarlierStackVanishes)
     PLAY("tap \"Summon\"; until view Summoned");
     EXPECT_EQ(generals().getGeneralJuhunID(), kSkye);
 
-    // All of Skye's souls are used up, so the button opens the practice of the summoned general.
+    // Summoning has used up all of Skye's souls. The button now opens the Practice screen for Skye.
     PLAY("back; expect ownnum \"( 0 )\"; tap xiulian_node.button; until view Practice");
     YuanManager::Instance()->initFromGeneralMgr();
     EXPECT_EQ(YuanManager::Instance()->getGeneralID(), kSkye);
@@ -61,7 +61,7 @@ TEST_F(GeneralDetailTest, TheWaysToCultivateHimLeadBack)
     for (auto [button, view] : { std::pair { "chuangong_node.button", kTeachingView },
              { "peiyang_node.button", kTrainingView }, { "xiulian_node.button", kPracticeView } }) {
         yuan->setFrom(kCultivatedFromList);
-        generals().setGeneralDetailData(kJuno); // simulates a list below this screen, which may select another general
+        generals().setGeneralDetailData(kJuno); // a list behind this screen may select another general
         PLAY("tap %s; until view %d; back", button, view);
         EXPECT_EQ(generals().getGeneralDetailData().general, kAster);
         EXPECT_EQ(yuan->getFrom(), kCultivatedFromDetail);

@@ -14,7 +14,7 @@ namespace {
 
 class GeneralRowTest : public DetailTest {
 protected:
-    // Adds a row to an empty popup. Steps can use `name` to find it.
+    // Adds a row to a popup that contains only such rows. Test steps find the row by its name.
     GeneralCell& row(const char* name)
     {
         auto* list = game->GetViewByID(kGeneralsView);

@@ -126,6 +126,7 @@ TEST_F(ThingDetailTest, TheUseOfAPetsSoulsFollowsThePushes)
 {
     PLAY("show my pet souls %d; not tap \"Call\"; server give petsoul %d 500; until text \"Call\"", kGrumble, kGrumble);
     PLAY("server give pet %d 1; tap \"Evolve\"; until view PetEvolution; back", kGrumble);
-    // The evolution screen has changed values in the pet manager, which mustn't matter here.
+    // The evolution screen has changed values in the pet manager. The popup with the pet's souls must not depend on
+    // them.
     PLAY("server give petsoul %d -512; expect num 0×; until gone zhaohuan_node", kGrumble);
 }

@@ -289,7 +289,7 @@ TEST_F(ActionTest, EasedGroupsCallOnce)
         EXPECT_EQ(node->getPosition(), (Point { 100, 0 }));
     }
 
-    // This easing begins below 0. A callback at the start is due immediately.
+    // This easing first runs backwards. Even so, a callback at the very start must be called.
     story.clear();
     node->runAction(BackIn::create(Sequence::create(say('a'), Spawn::create(say('b'), Delay::create(1)))));
     step(0.1, 12);

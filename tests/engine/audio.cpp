@@ -28,8 +28,8 @@ std::string wav(char level = '\x80', uint32_t seconds = 1)
     return file + std::string(bytes, level);
 }
 
-// Returns an Ogg file of one kilobyte. Its header claims a minute, but it lasts two minutes: each packet has 1024
-// samples, at 8000 samples a second.
+// Returns an Ogg file of about one kilobyte that lasts two minutes. It has 1000 packets of 1024 samples each, at 8000
+// samples a second. The length that the file itself states is 0.
 std::string silentOgg()
 {
     auto page = [](char kind, const std::string& sizes, const std::string& packets) {
@@ -72,7 +72,8 @@ TEST(Audio, ManyEffectsSoundAtOnce)
     Effects::unloadAll();
 }
 
-// The cache keeps the effects played last, even if each of them is larger than the cache.
+// Each effect here is larger than the whole cache of played effects. So playing an effect frees all others, except for
+// those that still sound or were preloaded.
 TEST(Audio, OfPlayedEffectsTheLastOnesStay)
 {
     for (auto* gone : { "Can't play first", "Can't play second" })
@@ -99,7 +100,7 @@ TEST(Audio, OfPlayedEffectsTheLastOnesStay)
     Effects::unloadAll();
 }
 
-// Two plays within a frame count as one. The frame decides that, not the real clock, which continues during a frame.
+// A sound that is played twice within a frame is heard once, even if real time passes between the two calls.
 TEST(Audio, TwiceWithinAFrameIsOnePlay)
 {
     TestFolder folder;

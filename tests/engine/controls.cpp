@@ -104,7 +104,7 @@ TEST_F(ControlTest, WhatMustNotHappenTwiceTakesAWholeTap)
     tapAt(kOn);
     EXPECT_EQ(paid, 2);
 
-    button->setPosition(kOn + Point { 200, 0 }); // a tap on another place works immediately
+    button->setPosition(kOn + Point { 200, 0 }); // a tap elsewhere isn't a double tap, so it works at once
     tapAt(button->getPosition());
     EXPECT_EQ(paid, 3);
     Clock::step(-3600); // after the clock was set back, a tap works immediately
@@ -155,7 +155,7 @@ TEST_F(ControlTest, HighlightOfCodeStaysAndThatOfTheFingerIsGoneInTheHandler)
     button->addTarget([&](Object*, int) { inHandler = button->isHighlighted(); }, 32);
     input([&] { Input::tap(button); });
     EXPECT_FALSE(inHandler);
-    button->addTarget([&](Object*, int) { button->setHighlighted(true); }, 32); // a tab highlights itself
+    button->addTarget([&](Object*, int) { button->setHighlighted(true); }, 32); // as tabs do in their handlers
     input([&] { Input::tap(button); });
     EXPECT_TRUE(button->isHighlighted());
     press();
@@ -164,7 +164,7 @@ TEST_F(ControlTest, HighlightOfCodeStaysAndThatOfTheFingerIsGoneInTheHandler)
 }
 
 namespace {
-// A dialog whose button closes it. The handler continues to use the button after that.
+// A dialog with a button that closes the dialog. The button's handler still uses the button after the dialog is closed.
 class Dialog : public Layer {
 public:
     static Dialog* create(int& closed) { return make<Dialog>(closed); }

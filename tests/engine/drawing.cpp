@@ -82,7 +82,7 @@ TEST_F(Drawing, BlendsPremultipliedPictures)
     for (auto& c : cases) {
         newScene();
         scene->addChild(ColorLayer::create(0, 0, 200, 255));
-        auto* sprite = show(Sprite::create(plain(100, 0, 0, 128))); // bright red, half transparent
+        auto* sprite = show(Sprite::create(plain(100, 0, 0, 128))); // bright red at half opacity, premultiplied
         sprite->setBlendFunc(c.blend);
         sprite->setColor(c.color);
         sprite->setOpacity(c.opacity);
@@ -151,8 +151,8 @@ TEST(Images, WhatClaimsToBeHugeTakesNoMemory)
         EXPECT_EQ(decodeImage(huge).width, 0);
     }
 
-    // A JPEG file that ends after its frame header. It also contains an SVG picture, which must not be mistaken for the
-    // file's format.
+    // A JPEG file that ends too early, with the text of an SVG picture in its metadata. The file must not be read as an
+    // SVG file.
     auto drawing = std::string("\xFF\xD8\xFF\xE1\x02\x10", 6) + "<svg width='5000' height='5000'></svg>";
     drawing.resize(4 + 0x210, ' ');
     EXPECT_EQ(decodeImage(drawing + file.substr(frame, 19)).width, 0);
@@ -216,8 +216,8 @@ TEST_F(Drawing, SmallTexturesMixTheColoursThatTheyLack)
 
 TEST_F(Drawing, FramesTurnTrimAndFlip)
 {
-    // The picture of `corners`, as a sheet contains it when it's packed rotated clockwise: blue and red above, white
-    // and green below.
+    // The picture that corners() returns, but rotated clockwise, as on some sheets. Now blue and red are above, and
+    // white and green below.
     const uint8_t turned[] = { 0, 0, 255, 255, 0, 0, 255, 255, 255, 0, 255, 0 };
     auto* packed = Texture::fromRgb888(turned, 2, 2, { 20, 20 });
     packed->setLinear(false);
@@ -267,7 +267,7 @@ TEST_F(Drawing, ASpriteKeepsWhatItHasWhenSomethingIsMissing)
     EXPECT_EQ(around({ 30, 30 }), "RGBW");
     EXPECT_EQ(letter(pixel(55, 55)), '.');
 
-    // A new texture keeps the previous rectangle.
+    // When a sprite gets a new texture, it keeps its texture rectangle.
     sprite->setTextureRect({ 0, 0, 10, 10 });
     sprite->setTexture(corners());
     step();
@@ -596,7 +596,7 @@ TEST_F(Drawing, SheetsNameTheirFrames)
         "frames": { "left": { "rect": [0, 0, 1, 1] }, "own": { "rect": [0, 0, 1, 1], "size": [9, 7] }, "bad": {} } })");
     folder.put("ui/b.plist", R"({ "texture": "sheet.png", "frames": { "left": { "rect": [1, 0, 1, 1] } } })");
 
-    // Reading a single frame from a sheet doesn't add the whole sheet.
+    // find() returns a single frame of a sheet, without adding the sheet's frames to the cache.
     EXPECT_EQ(FrameCache::find("ui/a.plist#own")->getOriginalSize(), (Size { 9, 7 }));
     EXPECT_EQ(FrameCache::find("ui/a.plist#none"), nullptr);
     EXPECT_EQ(FrameCache::find("ui/none.plist#own"), nullptr);

@@ -212,7 +212,7 @@ TEST_F(HttpTest, ADownloadGoesOnWhereTheLineBroke)
     } cases[] = {
         { "knows", true, 200, 4 }, { "knows", false, -1, 1 }, // only downloads are resumed
         { "ignores", true, 200, 4 }, { "refuses", true, 200, 3 }, { "loses", true, 404, 2 }, { "tires", true, -1, 0 },
-        { "tires", true, 200, 1 }, // another attempt later also resumes the download
+        { "tires", true, 200, 1 }, // a later request for the same file also resumes the download
         { "shortens", true, -1, 0 }, { "shortens", true, 200, 2 }, // starts again if the file has become shorter
     };
     Http::setReadTimeout(2);

@@ -191,7 +191,7 @@ protected:
     }
     bool onDeleteBackward(TextField* sender, const char* text, int bytes) override
     {
-        sender->setString("a"); // a field that keeps its own copy of the text does this
+        sender->setString("a"); // the delegate deletes the character itself; the field mustn't delete another
         return answer("delete " + std::string(text, size_t(bytes)));
     }
 

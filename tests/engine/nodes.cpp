@@ -183,7 +183,7 @@ TEST_F(Nodes, MoveToAnotherParentWithoutCleanup)
     right->addChild(child);
     EXPECT_EQ(left->getChildrenCount(), 0);
     EXPECT_EQ(child->getParent(), right);
-    step(0.25); // the node was moved between two frames, so this step counts completely
+    step(0.25); // the node is already on the stage when this frame begins, so the whole frame counts
     EXPECT_EQ(child->getPositionX(), 75);
 }
 

@@ -32,8 +32,8 @@ protected:
         return node;
     }
 
-    // Returns letters for the colours around a place: top left, top right, bottom left, bottom right. For the picture
-    // above, that's "RGBW".
+    // Returns letters for the colours around a place: top left, top right, bottom left, bottom right. In the middle of
+    // the picture that corners() returns, that's "RGBW".
     std::string around(engine::Point place = { 50, 50 }, float distance = 5) const
     {
         std::string letters;

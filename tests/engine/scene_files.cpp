@@ -116,7 +116,7 @@ TEST_F(SceneFiles, MembersComeFromTheInnermostFileFirst)
     auto* root = SceneReader(NodeLoaders::standard(), owner, owner).read("publish/ui/outer.ccbi", owner);
     ASSERT_TRUE(root);
     EXPECT_EQ(owner->story,
-        "leaf m a leaf root a b c d e " // all members are assigned before the first listener is called
+        "leaf m a leaf root a b c d e " // first all members, then all listeners, which are in parentheses
         "(b) (a) (m) (leaf) (a) (c) (d) (leaf) (e) (root) ");
 
     // Members are offered to the assigner first, and then to the owner.
@@ -234,8 +234,8 @@ TEST_F(SceneFiles, AFileOfEndlessNodesEnds)
     EXPECT_LT(Tree(*read("self.ccbi")).levels, 250);
 }
 
-// The program can replace the engine's widgets. The one in this test has an additional property and its own kind of
-// entries in the file.
+// A program can replace the loaders that create the engine's widgets from scene files. The loader in this test gives
+// labels two more properties, "glow" and "fuel".
 TEST_F(SceneFiles, LoadersOfTheProgramReplaceTheEngines)
 {
     struct Lamp : Label, CustomProperties {

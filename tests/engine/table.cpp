@@ -73,7 +73,7 @@ protected:
         heard.push_back(what + " " + std::to_string(cell->getIndex()));
     }
 
-    // Drags from a place in the list along `moves`, with one move per frame.
+    // Presses the list at `from` and moves the finger to each of the places in `moves`, one in each frame.
     void drag(Point from, std::vector<Point> moves, bool release = true)
     {
         const Point corner { 100, 100 };
@@ -180,7 +180,7 @@ TEST_F(TableTest, MakesOnlyWhatComesIntoSight)
     EXPECT_EQ(first->getRunningActionCount(), 1);
 
     table->setContentOffset(table->getContentOffset() + Point { 0, 1 });
-    EXPECT_EQ(made, 7); // only row 5003 was created; the empty row wasn't requested again
+    EXPECT_EQ(made, 7); // only row 5003 was requested; the empty row 5002 wasn't requested again
     EXPECT_EQ(table->cellAtIndex(4999), nullptr);
     table->updateCellAtIndex(4999);
     // The row is created although it isn't visible, for code that is about to scroll there.
@@ -450,7 +450,7 @@ TEST_F(TableTest, AReloadFromARowRunsAfterTheCurrentOne)
 {
     onMake = [this](int index) {
         if (index == 1 && count == 10) {
-            count = 2; // while it's filled, the row finds out that the other rows are gone
+            count = 2; // the list shrinks to two rows while the second row is being made
             table->reloadData();
             EXPECT_EQ(table->getUsedCells().size(), 1u); // the reload runs later
         }

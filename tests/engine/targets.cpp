@@ -190,7 +190,7 @@ TEST_F(Targets, RenderTexturesNestAndKeepTheClipping)
 
 TEST_F(Targets, ATurnedSceneIsClippedRightlyInARenderTexture)
 {
-    // The program does the same to take a screenshot: it draws the scene upside down into a texture.
+    // The game takes screenshots in this way: it rotates the scene by 180 degrees and draws it into a texture.
     scene->addChild(window({ 60, 10, 20, 30 }, area({ 0, 0, 100, 100 })));
     scene->addChild(clip(area({ 0, 90, 10, 10 }), area({ 0, 0, 100, 100 }, { 255, 0, 0 })));
     Ref<RenderTexture> target = RenderTexture::create(100, 100);

@@ -119,7 +119,7 @@ TEST_F(TextTest, UnknownFontsAreReplaced)
     EXPECT_EQ(pixel(320, 480), (Pixel { 255, 255, 255 }));
 }
 
-// Names, chat messages and mails can contain all scripts.
+// Names, chat messages and mails can contain letters of any language, so one font isn't enough.
 TEST_F(TextTest, OtherFontsHaveTheLettersThatTheFontLacks)
 {
     expectFlaw("isn't a font");
@@ -186,7 +186,8 @@ TEST_F(TextTest, LettersAreSharpOnEveryFrame)
 {
     setFrame(1080, 1920, { 640, 960 });
     newScene();
-    // Wherever the label is, at most one row of pixels at each long edge of the character may be blurred.
+    // The character is a horizontal bar. Wherever the label is, at most one row of pixels may be blurred at the upper
+    // edge of the bar, and one at the lower edge.
     for (float shift : { 0.f, 0.3f, 0.6f }) {
         scene->removeAllChildren();
         add("\u4e00", 100, { 320.f, 480 + shift });
@@ -213,7 +214,8 @@ TEST_F(TextTest, LettersOutliveTheirTexture)
     const Pixel white { 255, 255, 255 };
     add(kBlock, 60);
     step();
-    auto* letters = add("ABCDEFGHIJKLMNOPQRSTUVWXYZ", 300, { 320, 200 }); // more letters than the engine keeps
+    // These letters take so much memory that dropUnused() frees all letters.
+    auto* letters = add("ABCDEFGHIJKLMNOPQRSTUVWXYZ", 300, { 320, 200 });
     step();
     EXPECT_EQ(pixel(320, 480), white);
     letters->removeFromParent();

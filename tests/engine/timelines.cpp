@@ -98,7 +98,7 @@ TEST_F(TimelineTest, CompletionIsToldAtEachEndAndNeverInsideTheCall)
     } cases[] = {
         { "in", [] {}, "in " }, { "first", [] {}, "first loop loop " }, // "first" for 0.3 s, "loop" twice for 0.4 s
         { "empty", [] {}, "empty empty empty " }, // a timeline of length 0 takes one frame
-        // The ends of both timelines are reported.
+        // There's no timeline "nothing". It's reported as ended all the same, and doesn't replace "move".
         { "nothing", [] {}, "nothing " }, { "move", [&] { timelines->run("nothing"); }, "nothing move " },
         { "in", [&] { timelines->run("move"); }, "move " }, // "in" is replaced, so its end isn't reported
         { "in", [&] { timelines->run("in"); }, "in " }, { "in", [&] { timelines->stop(); }, "" },

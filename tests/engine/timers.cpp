@@ -134,7 +134,7 @@ TEST_F(Timers, WaitForTheStage)
     run(0.1, 2);
     node->removeFromParent(false);
     EXPECT_EQ(calls(0.1, 9), 0);
-    EXPECT_EQ(node->updates.size(), 11u); // the scheduler's own timers continue
+    EXPECT_EQ(node->updates.size(), 11u); // this timer was started directly at the scheduler, so it continues
     scene->addChild(node);
     EXPECT_EQ(calls(0.1, 1), 1);
 
@@ -151,8 +151,8 @@ TEST_F(Timers, BeginToCountAtTheEndOfTheirFrame)
     EXPECT_EQ(calls(0.2, 3), 1);
     EXPECT_NEAR(node->calls[0], 0.6f, 1e-4);
 
-    // A timer that started in the last frame counts only the time since that frame's updates. Here, that's 0.25 of 10
-    // seconds.
+    // The next frame lasts 10 seconds. The timer starts only 0.25 seconds before the frame's end, so it counts only
+    // these 0.25 seconds.
     node->unscheduleAll();
     node->schedule(&Ticker::tick);
     Scheduler::get().beginFrame(10, 0.25);

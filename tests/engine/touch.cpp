@@ -131,7 +131,7 @@ TEST_F(TouchTest, HiddenOnesAreNotAsked)
     panel->setVisible(true);
     EXPECT_EQ(press(), (Names { "a lost", "b" }));
 
-    // A layer also gets no touch if another layer hides or removes it while handling the same touch.
+    // If a layer hides or removes another one while it handles a touch, the other layer doesn't get this touch.
     b->swallows = false;
     b->registerWithTouchDispatcher();
     auto* c = add("c");
@@ -170,7 +170,7 @@ TEST_F(TouchTest, OnlyClaimingLayersGetMovesAndReleases)
         (Names { "b moved", "a moved" }));
     EXPECT_EQ(after([] { Input::move({ 1, 1 }, 1); }), Names {});
 
-    // A layer that has left the stage has lost its touch, even if it's back on the stage.
+    // A layer that leaves the stage loses its touch, even if it returns at once.
     b->removeFromParent(false);
     scene->addChild(b);
     EXPECT_EQ(after([] { Input::cancel(); }), Names { "a lost" });

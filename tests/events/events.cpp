@@ -77,7 +77,8 @@ TEST_F(EventTest, ASignStaysUntilItsUseIsGranted)
     PLAY("tap btn_left; until gone btn_left; until gone btn_award");
 }
 
-// The server may send the day's counts at any time. The stick that the player has drawn must stay on the screen then.
+// The server can reset the number of today's draws while a divination stick is shown. The stick must stay on the
+// screen.
 TEST_F(EventTest, ASignOutlivesNewCounts)
 {
     PLAY("server events Divination; server sign \"Good Fortune\"; goto Activity; shake 1; until member btn_mid");

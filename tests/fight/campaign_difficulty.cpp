@@ -45,7 +45,7 @@ public:
                 auto& map = table.maps(table.sections(chapter).map_id(slot));
                 for (int index = 0; index < int(map.stage_num()) - 1 && defeats.size() < kMostDefeats; ++index) {
                     const int stage = int(map.stage_id(index));
-                    if (stage == kFirstOfSecondMap) // before this stage, the player draws the first cards
+                    if (stage == kFirstOfSecondMap) // by now, players have drawn these two generals
                         m_player.give({ { Kind::General, 1, 11 }, { Kind::General, 1, 84 } });
                     prepare();
                     EXPECT_GE(m_player.values.level, int(table.sections(chapter).limit_level())) << "at " << stage;
@@ -76,7 +76,7 @@ private:
         strengthen();
     }
 
-    // The strongest generals use the largest formation that the player has.
+    // Puts the strongest generals into the largest formation that the player has.
     void takeSeats()
     {
         const battlemap::battlemapinfo* largest = nullptr;
@@ -130,7 +130,7 @@ private:
 
     void practise()
     {
-        // `kSilverToKeep` is how much silver the player must have, as a multiple of the step's price.
+        // The player buys a step only while owning more than `kSilverToKeep` times the step's price.
         constexpr int kSteps = 10, kSilverToKeep = 3;
         auto& ladders = m_world.table<general::generallist>().practices();
         for (int id : fighters()) {

@@ -139,7 +139,7 @@ private:
             for (int id : impacter.impacts)
                 impact({ impacter.position, id }, impacter.operation);
         }
-        for (int index : step.summoned) { // the client places summoned fighters after the attack has begun
+        for (int index : step.summoned) { // fighters may be summoned only into slots where nobody is alive
             auto& general = at(m_field.generals, index);
             EXPECT_EQ(m_health[general.position], 0);
             m_health[general.position] = general.health;
@@ -187,9 +187,9 @@ protected:
             wins += fight(world, first, second, { .seed = seed, .odds = odds }).won();
         return wins / 3;
     }
-    // The first lasting effect of a battle. `turns` counts from the turn in which it's applied.
+    // The first lasting effect of a battle. `turns` is how many turns it lasts, including the turn in which it begins.
     struct Lasting {
-        std::string word; // the word in the effect's text for what it changes
+        std::string word; // what the effect changes, such as "attack"
         bool weakens = false;
         int turns = 0;
     };
@@ -409,7 +409,7 @@ TEST_F(FightTest, WhatSkillsPracticeAndPetsHaveLearnedCounts)
 {
     auto winsWith = [&](auto learn) {
         auto side = friends(5000), other = side;
-        side.pet = other.pet = 5; // a pet that raises the attack, so that its strength matters
+        side.pet = other.pet = 5; // a pet that raises the attack, so a higher `petStrength` should bring more wins
         learn(side);
         return winsOfFirst(side, other);
     };
@@ -514,7 +514,7 @@ TEST_F(FightTest, OrdersDecideTheNextFightOnly)
 
 TEST_F(FightTest, EachFormationBringsMoreThanThoseBeforeIt)
 {
-    std::map<int, int> gains; // the combat power that each formation adds, by its level
+    std::map<int, int> gains; // the combat power that each formation adds, by the player level that it needs
     for (auto& map : world.table<battlemap::battlemaplist>().battlemaps())
         if (map.needlevel() > 0)
             gains[int(map.needlevel())] =

@@ -86,7 +86,8 @@ struct Grower {
         throw std::out_of_range("It isn't in the bag");
     }
 
-    // Requests the current formation on another map, or with another assistant in the first column.
+    // Asks the server to change the formation. The generals stay the same, but the formation map can change, and so can
+    // the assistant in the first column.
     void lineUp(int map, int assist = Formation::kLocked)
     {
         ZQCMD_CS_USERGENERAL_BATTLEARRAY_CHANGECS wish;
@@ -102,7 +103,7 @@ struct Grower {
         send(wish);
     }
 
-    // All values that make the player's side strong, by name
+    // Returns the values that make the player's side strong, by name.
     std::map<std::string, int64_t> strengths()
     {
         const auto side = sideOf(player);

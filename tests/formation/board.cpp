@@ -1,4 +1,4 @@
-// Dragging portraits and figures on the formation's map, and the effects on each screen.
+// Dragging generals on the formation's map. One screen shows them as portraits, another as figures.
 
 #include "Extensions/ZQCCBNode.h"
 #include "GameUI/BattleArray/PortraitBoard.h"
@@ -47,7 +47,7 @@ TEST_F(BoardTest, ASwapTakesTheWholeColumnAlongAndARefusalUndoesIt)
 {
     PLAY("goto Formation");
     const int weapon = formation().getBattleGeneralEquipId(0, 1);
-    // Column 0 had no slot for an assist, so the assist moves with the general.
+    // Of these two columns, only column 1 has a slot for an assist. The slot moves to column 0 with the general.
     PLAY("drag piece1 to piece0; until idle; expect generalName Aster");
     EXPECT_EQ(confirmed(), (Lineup { 125, 11, 85, 95, 15 }));
     EXPECT_EQ(formation().getAssistGeneralIndex(false), (Lineup { 13, kAssistLocked, 22, -1, kAssistLocked }));

@@ -1,4 +1,4 @@
-// The screen that compares both formations before a fight.
+// The screen that compares the player's formation with the enemy's before a fight.
 
 #include "engine/base/log.h"
 #include "Model/stage.pb.h"

@@ -10,12 +10,12 @@
 #include "tests/support/play.h"
 
 using Lineup = BattleArrayManager::Generals;
-// The generals of the development server's advanced account, whose formation map is "Long Table".
+// The generals in an advanced player's formation, which uses the formation map "Long Table"
 constexpr Lineup kAdvancedLineup { 11, 125, 85, 95, 15 };
 constexpr int kCampfire = 0, kGooseFlight = 2, kLongTable = 3, kWindmill = 4;
 
-// Logs in with the development server's advanced account. The screens to which the formation leads are replaced by
-// empty ones.
+// Logs in as an advanced player, for tests of the formation's screens. Buttons that lead from there to another feature
+// open an empty screen.
 class FormationTest : public PlayTest {
 protected:
     using PlayTest::PlayTest;
@@ -31,7 +31,7 @@ protected:
     static Lineup confirmed() { return formation().getBattleGeneralIndex(false); }
     static bool uploaded() { return isLogged("CREATE DP CMD[605]"); }
 
-    // Handles a formation as if the server had sent it. The server itself doesn't know of it.
+    // Handles a formation as if the server had sent it. The formation that the server stores doesn't change.
     static void receive(const Lineup& generals, int map, const std::vector<int>& ownMaps)
     {
         CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAYSC message;

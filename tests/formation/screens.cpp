@@ -46,10 +46,10 @@ TEST_F(FormationTest, WhoHeedsTheBadgeGainsPower)
 {
     auto power = [] { return std::stoi(textOf("arrayinfo_mapzhanli")); };
     PLAY("server push player silver=900000000; goto Formation");
-    for (int found = 0; found < 24; ++found) { // gives the player each piece of equipment of the better qualities
+    for (int found = 0; found < 24; ++found) { // gives the player one of each of the better pieces of equipment
         PLAY("server give %d 1; until idle", 1000030 + 100 * (found % 4) + 10 * (found / 8) + found / 4 % 2);
         const auto pieces = InventoryManager::Instance()->getEquips();
-        // Also strengthens the pieces that the account had before.
+        // In each round, strengthens another of the player's pieces, new or old.
         const int grid = pieces[size_t(found) % pieces.size()]->gridid();
         DataPacketFactory::SendEquipStrengthen(grid, 1, true);
         PLAY("until idle");

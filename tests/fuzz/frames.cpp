@@ -8,7 +8,7 @@ namespace {
 
 using Frames = std::vector<std::vector<unsigned char>>;
 
-// Returns false if the stream is broken.
+// Adds the frames that are now complete to `frames`. Returns false if the data can't be split into frames.
 bool cut(FrameCutter& cutter, std::span<const unsigned char> data, Frames& frames)
 {
     return cutter.append(data, [&](auto frame) { frames.emplace_back(frame.begin(), frame.end()); });

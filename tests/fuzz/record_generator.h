@@ -91,7 +91,7 @@ private:
                 std::ranges::copy(bytes, list.data());
                 return;
             }
-            if (byte() < 96) { // as a mask, this says that all fields are present
+            if (byte() < 96) { // sets all bits, because some lists are masks that say which fields are present
                 list.setsize(int(std::min<size_t>(most, 8)));
                 std::fill_n(list.data(), list.size(), T(0xFF));
                 return;

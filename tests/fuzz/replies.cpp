@@ -1,6 +1,6 @@
 // Input: a session at the home screen. The server sends replies and pushes in any order and with any values. In
-// between, it sends what an advanced account usually gets. There are also pauses and logouts. Handlers of new replies
-// are tested without changes here.
+// between, it sends what an advanced account usually gets. There are also pauses and logouts. Messages that are added
+// to the protocol are included automatically.
 
 #include "engine/base/log.h"
 #include "engine/file/files.h"
@@ -94,7 +94,8 @@ RecordGenerator::Ids idsOfTables()
                 && row.ParseFromString(table.field(i).length_delimited()) && !row.empty()
                 && row.field(0).type() == UnknownField::TYPE_VARINT) {
                 auto id = row.field(0).varint();
-                // Signed ids are stored as twice their value.
+                // Signed ids are stored as twice their value. Which ids are signed isn't known here, so both numbers
+                // are used.
                 lists[table.field(i).number()].insert({ uint32_t(id), uint32_t(id / 2) });
             }
         for (auto& [number, ids] : lists)
@@ -103,7 +104,7 @@ RecordGenerator::Ids idsOfTables()
     return all;
 }
 
-// Lets the managers compute what the screens usually request.
+// Calls the managers' functions that are normally called by screens, for example those that sort.
 void lookAround(RecordGenerator& generator)
 {
     auto* generals = GeneralManager::Instance();
@@ -155,7 +156,8 @@ public:
     Session()
         : TitleTest(64, 96)
     {
-        // Requests go to an unreachable proxy, so that none to a random address leaves this machine.
+        // Random messages can make the game send HTTP requests to random addresses. An unreachable proxy keeps these
+        // requests on this machine.
         setenv("all_proxy", "http://127.0.0.1:1", 1);
         Client client(servers().port(), servers().frameKey());
         client.overhear = [this](packs& packet) {

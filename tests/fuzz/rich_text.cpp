@@ -29,8 +29,8 @@ extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
             || line.GetText().find('\n') != text.npos)
             abort();
     } else {
-        // A text that appears letter by letter must be complete after the number of steps that it has announced, plus
-        // one for each empty string.
+        // A text that appears letter by letter must be complete after one step for each letter, and one more for each
+        // node, because empty strings may take a step, too.
         auto* typed = ZQText::CreateByStory(text, width, 24, 0);
         int left = typed->getStrLen() + typed->getNodeCnt();
         while (!typed->UpdateByStory())

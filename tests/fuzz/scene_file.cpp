@@ -77,7 +77,8 @@ private:
                 collect(item, all);
     }
 
-    // Makes a change. Returns false if the file has become too large, because copies of copies double it.
+    // Makes a change. Returns false if the file has become too large. Without this limit, a few dozen changes could use
+    // up the memory, because a part can be copied into itself again and again.
     bool change(rapidjson::Document& file)
     {
         static constexpr double kNumbers[] = { 0, 1, -1, 2, 0.5, 0.001, 1e-30, 100, 255, 256, 1000, 4096, 65536, 1e6,

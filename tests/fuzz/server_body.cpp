@@ -46,8 +46,8 @@ extern "C" int LLVMFuzzerTestOneInput(const unsigned char* data, size_t size)
     } catch (const DecodeError&) {
         return 0;
     } catch (const EncodeError&) {
-        // The input may have ended within a record; with all of its fields, the record can be too long for its length
-        // byte.
+        // If the input ends within a record, encoding adds the missing fields. The record may then be too long to be
+        // encoded, because its length must fit into a byte.
         return 0;
     }
     // From here on, exceptions aren't caught, because everything that was encoded must be readable.

@@ -15,7 +15,7 @@ namespace {
 using Heap = std::map<std::string, double>; // things, with the count of each
 
 struct Deal {
-    std::string name; // the table's line that defines the deal, or a text that contains it
+    std::string name; // for messages: what is done, and usually the line of the table that allows it
     Heap takes, gives;
 };
 
@@ -79,7 +79,7 @@ void sellAndJoin(std::vector<Deal>& deals)
         deals.push_back(
             { by(skill, "sell"), { { thing(5, skill.text), 1 } }, { { silver, number(skill, "sold_price") } } });
 
-    // Any five fragments of a quality can become any piece of equipment of that quality.
+    // Players can exchange five fragments of the same quality for a random piece of equipment of that quality.
     const auto prices = values("global.globals[id=19].intvalue");
     for (auto [quality, price] : { std::pair { "4", 2 }, { "5", 3 } }) {
         Heap anyPiece;
@@ -110,7 +110,7 @@ void buyAndSwap(std::vector<Deal>& deals)
     for (auto& swap : values("activity.exchangeInfos.exchange_index")) {
         Deal deal { by(swap, "swap"), {}, {} };
         auto in = "activity.exchangeInfos[exchange_index=" + swap.text + "].";
-        // Other materials are ignored, because the player may have got them for free.
+        // Leaves out the materials that the player chooses, because those may have been free.
         for (auto& part : values(in + "exchangeItems[exchange_type=2].material_id"))
             deal.takes[thing(int(number(part, "material_type")), part.text)] += number(part, "material_num");
         for (auto& part : values(in + "exchangeResult.material_id"))
@@ -154,8 +154,8 @@ void summonAndMelt(std::vector<Deal>& deals)
 
 }
 
-// Checks that there are prices, in silver, at which no deal gives more than it costs. Then no chain of deals can do so,
-// either. To find such prices, the test raises the price of what a deal costs until it equals what the deal gives. If
+// Checks that no chain of deals makes a profit. The test looks for prices at which no deal gives more than it costs. If
+// a deal gives more, the test raises the prices of the things that the player pays with, and checks all deals again. If
 // players can make a profit in a circle, the prices never stop rising.
 TEST(GameData, NoRoundOfDealsBringsMoreThanItTook)
 {

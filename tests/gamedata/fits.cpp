@@ -83,8 +83,8 @@ TEST(GameData, RowsThatAreFoundByPositionStandAtTheirId)
     }
 }
 
-// A general can't learn their own skills once more, and some other generals' skills can't be obtained. No fate may need
-// such a skill.
+// If a fate needs a skill, the player must be able to teach it to the general. So players must be able to obtain the
+// skill, and it mustn't be one that the general has from the start.
 TEST(GameData, NoFateNeedsASkillThatItsGeneralCantBeGiven)
 {
     std::set<std::string> found;
@@ -226,8 +226,8 @@ TEST(GameData, EveryVipLevelHasItsPack)
         EXPECT_TRUE(keys("storeitems.storeitems[tab=1].id").contains(20000 + level.number())) << level.place;
 }
 
-// Players can have as many chats and dates a day as the texts promise. Each general chats once a day, and goes on one
-// date.
+// The game promises a number of chats and dates a day, but each general chats only once a day and goes on only one
+// date. So there must be enough generals to keep the promise.
 TEST(GameData, WhatIsPromisedADayCanBeHad)
 {
     const auto everybody = values("general_admire.generaladmireinfos.generaladmireid").size();
@@ -301,7 +301,8 @@ TEST(GameData, NoFightBringsTheEnergyForTheNext)
                 << "on stage " << id;
 }
 
-// A step gives a fixed amount of silver, and a percentage of the damage beyond the step.
+// More damage must never bring less silver. In the table, each row is for damage above a certain limit. The player gets
+// the row's fixed amount of silver, plus a percentage of the damage above the limit.
 TEST(GameData, WhoHitsTheTreasureBowlHarderGetsNoLess)
 {
     auto damage = values("activity.jbpBonus.damage"), silver = values("activity.jbpBonus.baseBonus"),

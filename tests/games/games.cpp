@@ -75,7 +75,7 @@ TEST_F(MiniGameTest, TheHuntEndsInItsStoryWhichLetsThePlayerOut)
 
     PLAY("tap btn_again; until gone grp_endbtn; expect score 0; until gone life2; wait 0.1; shot hunt.png");
     PLAY("within 120 until member btn_again; until gone life0");
-    press("btn_skip", kTouchUpInside); // the result is the player's best round, not the last one
+    press("btn_skip", kTouchUpInside); // leaves after a worse second round; the best round's score counts
     EXPECT_GE(EmotionManager::Instance()->getCurGameScore(), 6);
 }
 

@@ -160,7 +160,7 @@ TEST_F(CultivationTest, AnAddedFateIsChosenByCardAndSlot)
     yuan->setListType(kEquipmentCard);
     yuan->setCardID(1000001);
     yuan->setFateData();
-    GeneralManager::Instance()->readLocalData(); // the slots must stay when the table is loaded again
+    GeneralManager::Instance()->readLocalData(); // must not change the fates that the screen offers
     for (int slot : { 7, -2 }) {
         yuan->setFateIndex(slot);
         yuan->addition();

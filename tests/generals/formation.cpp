@@ -187,7 +187,7 @@ TEST_F(FormationTest, TheBestAreArrangedRowByRow)
     formation->autoArrayGenerals();
     EXPECT_EQ(formation->getBattleGeneralIndex(true), (Generals { kMage, kPage, kGuard, -1, kBlade }));
 
-    // An invalid formation: a general who stands there three times, and a map that is too large.
+    // An invalid formation: the same general stands in three places, and the map has seven places instead of five.
     giveFormation({ { kPage }, { kPage }, {}, {}, { kPage } }, kTooLong);
     formation->autoArrayGenerals();
     EXPECT_EQ(formation->getNewBattleGeneralId(1), kAssist);

@@ -7,7 +7,7 @@
 #include <map>
 #include <vector>
 
-// Functions and records with which tests give the player generals and a formation, as the server would.
+// Tests use these functions and records to simulate the server's messages about the player's generals and formation.
 
 struct OwnGeneral {
     int id = 0, level = 1;

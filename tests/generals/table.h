@@ -45,7 +45,7 @@ protected:
     {
         of.add_fixfateid(table.generalfixfates_size());
         auto& fate = *table.add_generalfixfates();
-        fate.set_id(1000); // all have the same id, because the game finds fates by position
+        fate.set_id(1000); // the same for all fates: the game must find them by position, not by id
         fate.set_relation_type(relation);
         return fate;
     }

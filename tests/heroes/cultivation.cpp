@@ -18,7 +18,8 @@ constexpr int kAster = 125, kPip = 40;
 
 class CultivationScreensTest : public PlayTest {
 protected:
-    // Makes a row of a table writable, to test values that the server never sends. Each login reloads the tables.
+    // These two functions make a general's data writable, so that tests can set values that the server never sends. The
+    // next login restores the data.
     static general::generaldata& record(int id)
     {
         return const_cast<general::generaldata&>(*GeneralManager::Instance()->getGeneralDataByID(id));

@@ -125,7 +125,7 @@ TEST_F(ActivityTest, WhatThePlayerChoosesIsWhatHeTrades)
          "Activity; until member str_time");
     PLAY("tap list[1].3item[0].iconButton; until view ThingChoice; server cutafter 1; server push player gold=5; "
          "until text $ConnectionLost");
-    // The reconnect reloads the panel.
+    // The reconnect reloads the list of exchanges, but the popup with the player's choice stays open.
     PLAY("tap leftNode; until gone leftNode; until idle; tap \"Choose\"; until view Activity");
     PLAY("tap list[1].3item[1].iconButton; tap \"Choose\"; until view Activity");
     auto chosen = ExchangeManager::Instance()->offers()[1].materials[0].thing;

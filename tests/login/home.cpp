@@ -55,7 +55,7 @@ private:
 };
 
 struct Way {
-    const char* member; // the name of the button, or of the node that contains an icon
+    const char* member; // the name of the button or icon to tap
     unsigned view;
     int opensAt = 1;
     const char* logs = nullptr; // what is logged if no screen opens
@@ -119,7 +119,7 @@ TEST_F(HomeTest, EveryButtonAnswers)
                 textOf("tipString").find(format("level %d", way.opensAt)) != std::string::npos, level < way.opensAt)
                 << way.member << ": " << textOf("tipString");
             ZQTipManager::Instance()->CloseCenterTip();
-            PLAY("until idle; goto Home; tap button_zhuye"); // opening the home screen again closes the list
+            PLAY("until idle; goto Home; tap button_zhuye"); // reopens the home screen, which closes the list
         }
     }
 }
@@ -162,7 +162,7 @@ TEST_F(HomeTest, TheListIsShortWhileFeaturesHide)
     device.download("button.proto.dat", table);
     ButtonManager::Instance()->readLocalData();
 
-    // The mail is the seventh entry, which needs the larger list.
+    // The list opens halfway if it has at most six entries. At level 3, the mail is the seventh.
     for (auto [level, whole] : { std::pair { 1, false }, { 3, true } }) {
         PLAY("server push player level=%d", level);
         comeHomeAgain();
@@ -312,8 +312,8 @@ TEST_F(SmallHomeTest, AnHourWithTenThousandPushesLeavesMemoryWhereItWas)
                     pushes % 31, 12'000 + pushes / 100));
             passSecond();
         }
-        // Waits until nothing of the last pushes is shown any more. The software renderer's memory varies, so the
-        // lowest of several values is used.
+        // Waits 30 s, until the tips and effects of the last pushes are gone. Returns the lowest amount of allocated
+        // memory in that time, because the software renderer's share of it varies.
         auto least = INT64_MAX;
         for (int second = 0; second < 30; ++second) {
             passSecond();

@@ -33,7 +33,7 @@ TEST_F(TitleTest, ANewPlayerMakesACharacter)
 {
     PLAY("tap btn_select; tap list_allserver.\"Kettle Hill\"; hurry; read; tap girlbtn");
     PLAY("until idle; not expect createInput \"\""); // waits until the server has suggested a name
-    handleHostCall("ZQSendCGFinish", {}); // the player has also closed the video, which must change nothing
+    handleHostCall("ZQSendCGFinish", {}); // a late report that the opening video has ended; must be ignored
     PLAY("wait 1");
     EXPECT_EQ(game->CurViewID(), kCreateActorView) << "the first battle isn't fought again";
 

@@ -25,7 +25,7 @@ struct Flags {
     uint8_t isNew = 0, pick = 0, skip = 0, tag = 0, state = 0;
 };
 
-// Receives the login server's list of partitions. Their names are "P" and their id, beginning with "P1".
+// Receives the login server's list of partitions, which are named "P1", "P2" and so on.
 void hearServers(const std::vector<Flags>& partitions, std::initializer_list<uint32_t> last = {})
 {
     CProto::ZQCMD_CSC_PUBLICYSC reply;

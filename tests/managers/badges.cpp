@@ -46,7 +46,7 @@ TEST_F(BadgeTest, TheHomeScreensListIsMarkedWhileItHidesNews)
         badges->setBarNotice(holders[size_t(slot)], slot);
     badges->setFunctionFirstInFlag(kMysticShopFeature);
     badges->updateBarNotice();
-    EXPECT_TRUE(shows(8)); // this badge is shown, but doesn't mark the home screen's list
+    EXPECT_TRUE(shows(8)); // this badge is visible, but the home screen's list button gets no mark for it
     EXPECT_FALSE(shows(4));
     news::mail();
     badges->updateBarNotice();
@@ -165,7 +165,7 @@ TEST_F(BadgeTest, NewFeaturesAreRememberedUntilTheyAreOpened)
     EXPECT_TRUE(badges->needShowFunctionFirstIn(kWardsFeature));
     EXPECT_FALSE(badges->isFunctionFirstIn(kAddedFatesFeature));
     badges->clearFunctionFirstInFlag(kInnateSkillFeature);
-    badges->setFirstInFlagByLv(1, false); // the file with the flags exists, so the player doesn't count as new
+    badges->setFirstInFlagByLv(1, false); // marks nothing, because a player with saved flags isn't new
     EXPECT_FALSE(badges->isFunctionFirstIn(kInnateSkillFeature));
     EXPECT_FALSE(badges->setFunctionFirstInFlag(72));
     EXPECT_FALSE(badges->isFunctionFirstIn(-1));

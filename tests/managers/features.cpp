@@ -178,7 +178,7 @@ TEST_F(PlayerTest, TheBoardShowsTheNoticesOfTheServer)
         return ids;
     };
     EXPECT_EQ(shownOn(7), (Features { 1, 2 }));
-    EXPECT_EQ(shownOn(0), (Features { 1, 3, 4 })); // a text without a number counts as 0
+    EXPECT_EQ(shownOn(0), (Features { 1, 3, 4 })); // an empty entry in a notice's list of servers means server 0
     EXPECT_EQ(board->getNoticeInfoShownCount(), 3);
 }
 

@@ -11,7 +11,7 @@ public:
     static TestOverlay* create(const guide::guideinfo& row) { return engine::make<TestOverlay>(row); }
     bool init(const guide::guideinfo& row)
     {
-        // The same rule as in the game's overlay: without a pointer, the player can tap anywhere.
+        // As in the game's overlay: if a step only has to be read, a tap anywhere leads to the next step.
         anywhere = !row.jumpy_ptr() && row.penetrate_top_left_x() && row.penetrate_bottom_right_y();
         return Layer::init();
     }
@@ -85,7 +85,7 @@ protected:
 
 using Steps = std::vector<int>;
 
-// Plays the forced guide from the first step to the last. Each guide ends when the server reports progress.
+// Plays all forced guides, one after another. Each ends when the server reports the next.
 TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
 {
     syncGuides(kFirstFightGuide);
@@ -101,7 +101,7 @@ TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
     EXPECT_EQ(visit(kCampaignMapView), (Steps { 1 }));
     EXPECT_EQ(visit(kFormationView), (Steps { 2 }));
     shown.clear();
-    syncGuides(kFifthFightGuide); // the server reports that the formation was changed
+    syncGuides(kFifthFightGuide); // the formation was changed, so the server reports the next guide
     EXPECT_EQ(shown, (Steps { 3 }));
     EXPECT_EQ(visit(kChapterView), (Steps { 4 }));
     for (int guide : { kFifthFightGuide, kSixthFightGuide, kSeventhFightGuide }) {
@@ -115,7 +115,7 @@ TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
     EXPECT_EQ(visit(kGeneralsView), (Steps { 3 }));
     EXPECT_EQ(visit(kPracticeView), (Steps { 4 }));
     shown.clear();
-    syncGuides(kEighthFightGuide); // the server reports that the practice was successful
+    syncGuides(kEighthFightGuide); // the practice was successful, so the server reports the next guide
     EXPECT_EQ(shown, (Steps { 6 }));
     touchOn();
     EXPECT_EQ(guides->showId(), 0) << "its last step leads out of the practice";
@@ -132,7 +132,7 @@ TEST_F(GuideTest, ANewPlayerIsLedThroughTheWholeFirstMap)
     syncGuides(kCardDrawGuide);
     EXPECT_EQ(shown, (Steps { 1 }));
     EXPECT_EQ(visit(kCardDrawView), (Steps { 2 }));
-    syncGuides(kNewFighterGuide); // the server reports that a card was drawn
+    syncGuides(kNewFighterGuide); // a card was drawn, so the server reports the next guide
     EXPECT_FALSE(overlay->isVisible());
     EXPECT_EQ(visit(kCardDrawResultView), (Steps { 1 }));
     EXPECT_EQ(game->CurViewID(), kHomeView);
@@ -280,8 +280,8 @@ TEST_F(GuideTest, AGuideSyncKeepsTheBackKeyOffForAPopup)
     EXPECT_TRUE(game->isCloseEnable());
 }
 
-// If the player reaches a level on the home screen, that screen stays open below the level-up popup. The guide must
-// continue there without opening it again.
+// If the player reaches a new level on the home screen, the level-up popup only covers that screen. The guide must
+// continue there without opening the home screen again.
 TEST_F(GuideTest, AGuideGoesOnAtAScreenThatIsOpenAlready)
 {
     fillGuides();

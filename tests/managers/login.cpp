@@ -54,7 +54,7 @@ TEST_F(LoginTest, TablesAnswerFromTheLoginToTheLogout)
 
     game->ReleaseData();
     expectNothingKnown();
-    EXPECT_GT(VipManager::Instance()->getVipMaxLevel(), 1); // stays loaded, because the login screens show it
+    EXPECT_GT(VipManager::Instance()->getVipMaxLevel(), 1) << "a logout keeps this table: the login screens need it";
 }
 
 TEST_F(LoginTest, TheNextPlayerInheritsNothing)

@@ -90,8 +90,9 @@ TEST_F(PlayerTest, TheDeviceRemembersItsAccount)
     EXPECT_EQ(user->getGuid(), 0x123456789abcull);
 }
 
-// There is a list of names for each sex. The first request for a man's name skips the first name in the list. After a
-// change of sex, each list continues where it was left.
+// Each sex has its own list of names. Another request for the same sex returns the list's next name. After a change of
+// sex, the name returned last for the new sex comes again. Men are the default, so the first request for a man's name
+// already returns the second one, "B".
 TEST_F(PlayerTest, RandomNamesComeInTheirOrder)
 {
     auto* user = UserManager::Instance();

@@ -35,7 +35,8 @@ protected:
         game->InitData();
     }
 
-    // Receives the guides' progress from the server: the next forced guide, and which of the others are done.
+    // Receives the player's progress from the server: `next` is the next forced guide, and `done` has the guides that
+    // aren't forced and that the player has completed.
     void syncGuides(int next, std::initializer_list<int> done = {})
     {
         CProto::ZQCMD_NEWBIE_GUIDE_SYNSC state;

@@ -109,7 +109,7 @@ TEST_F(TablesTest, TheBundleStandsInForADamagedDownload)
 
 TEST_F(TablesTest, DownloadedTablesShareTheirRoom)
 {
-    // The bytes mean: version: 1, and no rows.
+    // A table of version 1 without rows, made large by 9 MB in an unknown field.
     const auto large = pack("\x08\x01\x7a\x80\x80\xc0\x04" + std::string(9 << 20, ' '));
     title::titlelist titles;
     global::globallist values;
@@ -128,7 +128,7 @@ TEST_F(TablesTest, DownloadedTablesShareTheirRoom)
 
 TEST_F(TablesTest, SomeTablesNeedNotBePacked)
 {
-    const std::string oneRow = "\x12\x02\x08\x07"; // in both tables, the bytes mean a row { id: 7 }
+    const std::string oneRow = "\x12\x02\x08\x07"; // a table with one row, whose id is 7
     equip::equiplist either;
     download("equip_new.proto.dat", oneRow);
     EXPECT_EQ(loadTable(either), 0);

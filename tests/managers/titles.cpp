@@ -55,10 +55,10 @@ TEST_F(TitleTest, TitlesExpire)
 {
     sync({ { 1, kTitleInUse, now - 100 }, { 2, kTitleObtained, now + 1 }, { 3, kTitleInUse, now },
         { 4, kTitleNotObtained, 0 } });
-    EXPECT_FALSE(titles->isTitleOutOfDate(1)); // this title never expires
+    EXPECT_FALSE(titles->isTitleOutOfDate(1)); // the table says that title 1 never expires
     EXPECT_FALSE(titles->isTitleOutOfDate(2));
     EXPECT_TRUE(titles->isTitleOutOfDate(3));
-    EXPECT_TRUE(titles->isTitleOutOfDate(4)); // 0 isn't a valid deadline
+    EXPECT_TRUE(titles->isTitleOutOfDate(4)); // its date in the table can't be read
     titles->refreshExpiredState();
     EXPECT_EQ(titles->getTitleDataById(3)->use_state(), kTitleExpired);
     EXPECT_EQ(titles->getGameTitle()[1].use_state(), kTitleInUse); // stays until the server sends the next list

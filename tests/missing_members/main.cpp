@@ -1,9 +1,9 @@
-// Plays the game with scene files that lack members, because downloaded files may be incomplete. Each member of each
-// file is removed once, on the screens that the walks and the tests of lost replies reach. Only crashes, hangs and
-// sanitizer reports count as failures.
+// Plays the game with scene files that lack members (named nodes), because downloaded files may be incomplete. Each
+// member of each file is removed once, on the screens that the walks and the tests of lost replies reach. Only crashes,
+// hangs and sanitizer reports count as failures.
 //
-// To save time, several files on the same route lack a member at once. If the game didn't read some of them because of
-// that, or died, each file is tried again alone.
+// To save time, several files on the same route lack a member at once. If the game crashes, these files are tried again
+// one by one, and so are files that the game no longer reads.
 //
 //     ninja -C build/test missing_members && build/test/tests/missing_members PROCESSES NOTES
 //
@@ -39,7 +39,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr unsigned kLongestWay = 600, kLongestTry = 200; // seconds after which a route or an attempt counts as a hang
+constexpr unsigned kLongestWay = 600, kLongestTry = 200; // in seconds; a route or an attempt that takes longer has hung
 constexpr size_t kMostFiles = 1000, kMostRoutes = 1000, kMostMembers = 20000, kMostProcesses = 64, kStepsAfter = 4;
 
 // Steps that lead through the game, from a walk or from a test of lost replies.
@@ -131,7 +131,7 @@ public:
               *new (mmap(nullptr, sizeof(Common), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Common {})
         , m_workers(size_t(processes))
     {
-        // Files that killed processes have left are deleted with this folder.
+        // A killed process leaves its temporary files behind. They are deleted with this folder.
         setenv("TMPDIR", m_folder.path().c_str(), 1);
         const fs::path bundle = bundlePath();
         for (auto& entry : fs::recursive_directory_iterator(bundle))
@@ -184,7 +184,7 @@ private:
     void note(const std::string& line) const { std::ofstream(m_notes, std::ios::app) << line + '\n' << std::flush; }
 
     // Reads the progress of earlier runs. Each line begins with the name of a route or an attempt. A route's name is
-    // followed by the files that it reads, each with its time.
+    // followed by the files that the game reads on this route, and by the milliseconds until it reads each file.
     void readNotes()
     {
         std::map<std::string, std::string> notes;
@@ -343,8 +343,8 @@ private:
         note(m_routes[route].name + all);
     }
 
-    // Plays a route with the changed files. Skips steps that have become impossible. A few steps after the game has
-    // read the last of these files, the player returns to the home screen.
+    // Plays a route while one member is missing from each of the attempts' files. Steps that have become impossible are
+    // skipped. The route ends early, a few steps after the game has read all of these files.
     void tryOut(const std::vector<size_t>& attempts, const Route& route)
     {
         const auto start = std::clock();

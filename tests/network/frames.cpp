@@ -152,7 +152,7 @@ TEST(KeyAgreement, BothSidesGetTheSameKeyOrNone)
         EXPECT_EQ(key, client.shareKey('\0' + server.publicValue())) << "some servers write a sign";
     }
 
-    // With these values, others could guess the key, so they must be rejected.
+    // These values must be rejected, because an attacker could guess a key that is computed from them.
     auto last = p;
     --last.back();
     for (auto& value :

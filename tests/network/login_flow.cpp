@@ -93,7 +93,7 @@ TEST_F(LoginRoad, Misbehaviours)
         { "misframe USERINFO_SYN 196617", 0, 1, false },
         { "misframe USERINFO_SYN 4294967295", 0, 1, false },
         { "damage USERINFO_SYN", 1, 0, true }, // a frame that can't be read leaves a gap in the sequence numbers
-        { "miskey USERINFO_SYN", 1, 0, {} }, // random bytes usually count as an unknown command
+        { "miskey USERINFO_SYN", 1, 0, {} }, // with a wrong key, the command becomes a random number
         { "repeat USERINFO_SYN", 2, 0, true },
         { "skip USERINFO_SYN", 2, 0, true },
         { "reorder USERINFO_SYN", 2, 0, true },
@@ -195,7 +195,7 @@ TEST_F(LoginRoad, ClosingTheConnectionReportsNoLoss)
     client.packets.HandleRecvDPs();
     EXPECT_EQ(client.lost, 0);
 
-    // After a kick, the server closes the connection while the game stops its thread and clears its state.
+    // After a kick, the server closes the connection while the game stops the thread that reads from it.
     order("flood");
     for (int i = 0; i < 50; ++i) {
         order("cutafter " + std::to_string(100 * i));
@@ -278,7 +278,7 @@ TEST_F(LoginRoad, AServerThatNeverStopsTalkingHasToWait)
         order("push player gold=" + std::to_string(i));
     while (!client.packets.isFull())
         std::this_thread::yield();
-    std::this_thread::sleep_for(20ms); // long enough to receive everything, if the client didn't pause
+    std::this_thread::sleep_for(20ms); // a client that didn't pause would receive everything in this time
     client.packets.HandleRecvDPs();
     EXPECT_LT(client.count(201) - before, kMostAtOnce);
     EXPECT_TRUE(client.waitFor([&] { return client.count(201) - before == kPushes; }));

@@ -64,14 +64,14 @@ protected:
         m_handled.push_back(packet.GetCmd());
         if (auto next = std::exchange(atNext, nullptr))
             next();
-        packet.GetServerPacket().head.command = 1; // the packet must still exist after the handler has returned
+        packet.GetServerPacket().head.command = 1; // the sanitizer reports this if next() has destroyed the packet
     }
     void awaitReply() override { ++awaited; }
     void replyCame() override { --awaited; }
 
     DataPacketCache packets;
     int awaited = 0;
-    size_t overstated = 0; // how many bytes are added to a packet's own length
+    size_t overstated = 0; // by how many bytes a packet's length field is too large
     std::function<void()> atNext;
 
 private:
@@ -188,7 +188,7 @@ TEST_F(Packets, BrokenContentIsDropped)
     receive(115, 0, kUncounted, { 0, 7, 0, 9, 'b', 'y' }); // the text is shorter than its length field says
     receive(115, 0, kUncounted, { 0, 7, 0, 2, 'b', 'y' });
     EXPECT_EQ(handled(), std::vector { 115 });
-    Bytes frame(kFrameHeadLength + 10); // ends within its header
+    Bytes frame(kFrameHeadLength + 10); // contains a packet that is shorter than a packet's head
     closeFrame(frame, FrameKey::none, "");
     packets.CreateDpFromStream(frame);
     EXPECT_EQ(handled(), std::vector<int>());

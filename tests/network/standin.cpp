@@ -55,7 +55,7 @@ TEST_F(StandIn, WhatHasChangedIsPushedOnce)
     ASSERT_TRUE(client.logIn());
     std::vector<ZQCMD_CSC_USERINFO_SYNSC> told;
     client.overhear = [&](packs& packet) {
-        // Bit 11 is the energy.
+        // Bit 11 is set if the message contains the energy.
         if (auto* values = packet.GetZQCMD_CSC_USERINFO_SYNSC(); values && bit(values->present, 11))
             told.push_back(*values);
     };
@@ -87,7 +87,8 @@ TEST_F(StandIn, EachCommandIsRefusedInItsOwnWay)
     EXPECT_EQ(client.count(ZQCMD_SC_SYSTEM_TIPSC::GetCommandID()), 5);
 }
 
-// A day ends at midnight, local time: in winter and in summer, and after 23 or 25 hours.
+// A day ends at midnight in the player's time zone, in winter and in summer. When the clocks change, a day has 23 or 25
+// hours.
 TEST(StandInTime, ADayEndsAtThePlayersMidnight)
 {
     constexpr const char* kAngeles = "PST8PDT,M3.2.0,M11.1.0";
@@ -99,7 +100,8 @@ TEST(StandInTime, ADayEndsAtThePlayersMidnight)
     }
 }
 
-// Simulates `./run`, in which the order "live" is repeated regularly, and no test order makes time pass.
+// The clock of the development servers stands still until the test command "live" starts it. When midnight comes, the
+// player must get a new day's duels. The league must accept the player's application.
 TEST_F(StandIn, ADayBeginsAndALeagueAdmitsWhileOnePlays)
 {
     ASSERT_EQ(servers.order("clock 23:59:58"), "");

@@ -52,8 +52,8 @@ protected:
 
 }
 
-// Makes each mistake in the line that contains `right`.
-TEST_F(GameDataMaker, TellsAMistakeOnTheLineWhereItWasMade)
+// Each case replaces `right` by `wrong` in a copy of the files. The error message must name that line.
+TEST(GameDataMaker, TellsAMistakeOnTheLineWhereItWasMade)
 {
     struct {
         const char *file, *right, *wrong, *told;
@@ -84,7 +84,7 @@ TEST_F(GameDataMaker, TellsAMistakeOnTheLineWhereItWasMade)
     }
 }
 
-// Replaces a word in all scripts, as a translator does. The tables' fields of the same name must keep it.
+// Translates the word "attack" in all scripts. The tables also have fields named "attack", which must keep this name.
 TEST_F(GameDataMaker, WordsForAttributesCanBeTranslated)
 {
     for (auto& script : fs::directory_iterator(scripts)) {

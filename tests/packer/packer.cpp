@@ -314,7 +314,7 @@ TEST_F(Packer, WritesAStoryWithItsJumps)
         return "\0"s + id + "\0\0\0\3"s + value + '\0' + char(word.size()) + word;
     };
     EXPECT_EQ(packed("story/scene_7.bin"),
-        // The first step does nothing, because no step can jump to it.
+        // The first step does nothing. The packer has added it, because a jump to position 0 would end the story.
         "\0\0\0\7\0\0\0\0\0\6"s + action(0, "\0\0"s, "next")
             + "\0\1\0\0\0\x09\0\2\0\4test\0\0\0\2\0\x08gotostep\0\0\0\4\0\x08gotostep"s + action(2, "\x01\x90", "shake")
             + action(3, "\0\5"s, "gotostep") + action(4, "\0\7"s, "gotoscene") + action(5, "\0\0"s, "exit"));

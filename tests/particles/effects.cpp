@@ -1,4 +1,4 @@
-// Particle effects in the game, including all that are in the bundle.
+// Tests of particle effects in the game, including all effects of the bundle.
 #include "engine/file/files.h"
 #include "ParticleSystem/ZQParticleNode.h"
 #include "ParticleSystem/ZQParticleSystem.h"
@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-thread_local long living = 0, made = 0; // the number of allocations that exist, and of all that were made
+thread_local long living = 0, made = 0; // numbers of allocations: those not freed yet, and all so far
 
 Ref<ZQParticleNode> load(const std::string& name)
 {
@@ -172,7 +172,7 @@ TEST_F(Effects, LayersLiveOnWithoutTheirRoot)
     EXPECT_FALSE(load("nothing"));
 }
 
-// The test ends before drawing, because the graphics driver's own allocations don't count.
+// Computes the particles but doesn't draw them, because the graphics driver would allocate memory, too.
 TEST_F(Effects, TakeNoMemoryInAFrame)
 {
     auto effect = load("meteors_up");

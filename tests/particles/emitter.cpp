@@ -110,7 +110,7 @@ TEST_F(ParticleTest, WaitsEmitsAndEnds)
     emitter.loop = true;
     emitter.active();
     emitter.run(3.1f);
-    emitter.run(0.05f); // the time goes back by one duration, not to the end of the delay
+    emitter.run(0.05f); // starts the next loop: the time goes back by the duration of 2 s, from 3.15 to 1.15
     EXPECT_NEAR(emitter.getActiveTime(), 1.15, 1e-4);
     EXPECT_TRUE(emitter.isActive());
 }
@@ -179,7 +179,7 @@ TEST_F(ParticleTest, LivesEndOrBeginAgain)
         emitter.getParticleOption().life.setValue(1, 1);
         emitter.getParticleAffector().alphaCurve.curve = { 1, 0.5f };
         emitter.active();
-        emitter.run(0.4f, 4); // at 1.2 s, the particles are older than their life, but are drawn once more
+        emitter.run(0.4f, 4); // the particle is now 1.2 s old, longer than its life of 1 s, but is drawn once more
         EXPECT_EQ(emitter.seen->particle(0).a, 0.5f);
         emitter.run(0.4f);
         EXPECT_EQ(emitter.getParticleCount(), int(again));
@@ -187,7 +187,7 @@ TEST_F(ParticleTest, LivesEndOrBeginAgain)
     }
 }
 
-// Files may contain lengths of 0. They mustn't cause a crash, or a write beyond the buffer.
+// Files may contain durations and counts of 0. These mustn't cause a crash, or a write beyond the buffer.
 TEST_F(ParticleTest, LengthsOfNothingAreHarmless)
 {
     TestEmitter emitter;

@@ -31,7 +31,7 @@ struct File {
             stream.WriteChar(value);
         return *this;
     }
-    // In lists, numbers are little-endian.
+    // Adds a list of numbers. They are little-endian, unlike single numbers.
     template <class Number>
     File& raw(std::initializer_list<Number> values)
     {
@@ -152,7 +152,8 @@ TEST(EffectFiles, DamagedOnesGiveNothing)
     deep += File().floats({ 0, 0, 1, 1, 0 }).ints({ 0, 0 }).bytes();
     EXPECT_FALSE(readEffect(deep)) << "a chain of a thousand nodes";
 
-    // Replaces each count by an extreme number: of children, of a curve's points, and of letters in a name.
+    // Replaces a count by a huge number: first that of a node's children, then that of a curve's points, and then that
+    // of the letters in a name.
     std::string wild = File().ints({ 0x7fffffff }).bytes();
     for (auto& count : { File().ints({ 2, kShapes }).bytes(), File().ints({ 2 }).raw({ 1.0f, 0.5f }).bytes(),
              File().ints({ 4 }).text("n").bytes() }) {

@@ -6,7 +6,7 @@
 #include <gtest/gtest.h>
 #include <vector>
 
-// Replaces the random numbers by these values between 0 and 1. After the last one, all are 0.5.
+// Replaces the engine's random numbers by the given ones, which are between 0 and 1. After the last one, all are 0.5.
 class Chances {
 public:
     explicit Chances(std::vector<double> ratios)

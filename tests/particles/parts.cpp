@@ -1,4 +1,4 @@
-// The parts of emitters, such as curves and shapes.
+// Tests of the parts of particle emitters, such as curves and shapes.
 #include "tests/particles/particles.h"
 
 using namespace Q5NParticles;
@@ -53,7 +53,8 @@ TEST(ParticleParts, ShapesPlaceAndAim)
         { "an arc's end, half way in", arc, { 0, 0.5 }, 35.355f, 35.355f, -10 },
     };
     for (auto& [name, shape, chances, x, y, angle] : cases) {
-        // Here the random number modulo 4 chooses the edge, not the number's size.
+        // The shape takes a random integer modulo 4 to choose an edge of the box. As integers, both 0.25 and 0.5 would
+        // choose edge 0. So they are replaced by numbers that result in the integers 1 and 2.
         auto draws = chances;
         if (&shape == &edge)
             draws[2] = draws[2] == 0.25 ? 1 / 2147483648.0 : 2 / 2147483648.0;

@@ -139,7 +139,9 @@ TEST_F(MailTest, DeletingAllThatIsReadAsksFirst)
         step(0.5);
         EXPECT_EQ(dialogText(), text(question));
         EXPECT_FALSE(packets->NeedSendData());
-        fullListComes(); // after the new list, the first type of mails is selected
+        // While the dialog is open, a new list selects another type of mails. The dialog must still delete those of
+        // `type`.
+        fullListComes();
         tap(engine::findMember("leftNode"));
         auto request = asked<ZQCMD_CSC_MAIL_DELETECS>();
         EXPECT_EQ(std::tuple(request.mailtype, request.all_read, request.mailids.size()), std::tuple(type, 1, 0));

@@ -48,8 +48,9 @@ protected:
 
     static const std::string& text(int id) { return StringManager::GetString(id); }
 
-    // Collects the guids of a list whose records a manager returns one by one.
     using Guids = std::vector<uint64_t>;
+    // Returns the guids of all records in a manager's list. `recordAt` is the manager's function that returns the
+    // record at an index, or null after the last one.
     static Guids guids(auto* manager, auto recordAt)
     {
         Guids all;

@@ -1,4 +1,4 @@
-// The screens of friends, chat and mail: faults that their walks wouldn't notice.
+// Tests of the screens for friends, chat and mail. They look for faults that the walks in tests/walks/ wouldn't notice.
 
 #include "engine/text/bitmap_label.h"
 #include "engine/text/label.h"
@@ -49,10 +49,10 @@ protected:
         return all;
     }
 
-    // Checks that no text is higher than its row. Returns the number of visible rows.
+    // Checks that each text fits into its row. Returns the number of visible rows.
     static int expectTextsWithinRows(const char* list)
     {
-        constexpr float kLeading = 8; // the label's box is higher than its letters
+        constexpr float kLeading = 8; // a label may stick out of its row by this much, because its edges are empty
         auto& table = *as<ZQTableView>(shown(list));
         for (int i = 0; auto* row = table.getUsedCellByIdx(i); ++i) {
             const auto room = table.getDataSource()->tableCellSizeForIndex(&table, row->getIndex());
@@ -208,7 +208,7 @@ TEST_F(PeopleScreensTest, TheChatBuildsLinesGraduallyAndAsksOnlyWhileOnTop)
         as<ChatPop>(game->TopView())->setPopPos(tapped);
         EXPECT_EQ(as<ChatPop>(game->TopView())->scene()->getPosition(), place);
     }
-    PLAY("back; wait 10; server"); // the chat now requests the new messages, which the server ignores
+    PLAY("back; wait 10; server"); // the chat requests the new messages, but the server ignores that request
     EXPECT_EQ(chat->getCurChatNum(), lines);
     PLAY("tap tagworld.yeqian_btn");
     EXPECT_EQ(chat->getCurChatNum(), lines + 3);

@@ -163,7 +163,7 @@ TEST_F(DrawingTest, ADrawIsFreeInTimeOrForATicket)
 TEST_F(DrawingTest, OnlyTimeMakesADrawFree)
 {
     constexpr int kWeek = 7 * 24 * 3600;
-    step(0); // the game's clock stands still between steps
+    step(0); // updates the game's clock, which stands still between steps
     draws->setRareTime(3);
     ZQCMD_CSC_GOD_GENERAL_INFOSC event;
     event.freeLeftTime = 3;

@@ -83,7 +83,7 @@ protected:
         });
     }
 
-    // Receives the bag's content: items, each with id and count, in the grids from 1 on, and then pieces of equipment.
+    // Receives the bag's content. `items` has pairs of id and count, and `equipment` only ids.
     void tellBag(std::initializer_list<std::pair<int, int>> items, std::initializer_list<int> equipment = {})
     {
         auto put = [](auto& grids, int id, int count) {

@@ -77,7 +77,7 @@ public final class Phone {
 
     // The test calls these methods. They return when all of their work is done.
 
-    /** Packs the bundle as the application does, but with other settings. */
+    /** Puts the bundle into a zip file, as in the application's package, but replaces its settings.json. */
     static void install(String bundle, String settings) throws IOException {
         Path from = Path.of(bundle);
         try (ZipOutputStream zip = new ZipOutputStream(new FileOutputStream(new File(folder(), "bundle.zip")));
@@ -120,7 +120,7 @@ public final class Phone {
         // Waits until the bundle is unpacked.
         while (!ui.submit(() -> activity.views.get(0) instanceof GLSurfaceView).get())
             Thread.sleep(10);
-        onUi(() -> { }); // waits for the first frame
+        onUi(() -> { }); // returns after the view's layout, which waits for the first frame
     }
 
     static void hide(boolean losesContext) throws Exception {

@@ -167,7 +167,7 @@ void expectSamePicture(const std::vector<float>& before, const char* when)
         fail("Another picture " + std::string(when) + ": " + std::to_string(difference));
 }
 
-// Types into the phone's own text field. `held` is the text in both fields afterwards.
+// Types into Android's text field. Afterwards, both this field and the game's own must contain the text `held`.
 void typeName()
 {
     const struct {
@@ -192,7 +192,7 @@ void typeName()
 {
     startPhone();
     show(1080, 1920);
-    // The player is already known on the publisher's page. The login takes a while.
+    // The publisher's page logs the player in without a tap, but that may take a while.
     play("within 600 until member btn_enter; tap btn_select; tap list_allserver.\"Kettle Hill\"; hurry; read;"
          "until view CreateActor; expect createInput Cedar");
     phone("tap", "(II)V", 700, 1366); // taps the text field
@@ -210,7 +210,7 @@ void typeName()
     play("wait 0.2; shot new_context.png");
     expectSamePicture(before, "in a new context");
     hide(false);
-    phone("close", "()V"); // Android creates a new window
+    phone("close", "()V"); // Android may end the activity and open another one in the same process
     phone("open", "()V");
     show(1080, 1200); // the game shares the screen with another application
     hide(false);

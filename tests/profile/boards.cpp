@@ -21,7 +21,7 @@ namespace {
 void rankAmongFriends(const std::vector<std::string>& names)
 {
     ZQCMD_CSC_RANKLISTSC reply;
-    reply.limit = uint32_t(names.size()); // leaves no room for the player
+    reply.limit = uint32_t(names.size()); // the friends fill the list, so the player isn't in it
     for (auto& name : names) {
         RankInfo entry { .rank_value = 1000 - reply.entries.size(), .guid = 9000u + unsigned(reply.entries.size()) };
         for (char letter : name)

@@ -17,13 +17,13 @@ struct Case {
 
 std::vector<Case> readCases();
 
-// Uses its own development servers, which carry out all requests.
+// The base class of tests that run once for each case.
 class CaseTest : public PlayTest, public testing::WithParamInterface<Case> {
 protected:
     void SetUp() override;
     void run(const std::string& script); // throws if a step fails
 
-    // `orders`: the test orders for the server in the case's first part; `steps`: the other steps there.
+    // The steps that prepare the case's request: `orders` has those that begin with "server", and `steps` the others.
     std::string orders, steps;
 };
 

@@ -10,8 +10,8 @@
 //
 // The first part has the steps from the home screen to the request. The second part has the step that sends the
 // request. If there is none, opening the screen sends it. The third part is needed only if the action leads to another
-// screen; its steps open that screen from the home screen. Test orders for the server are carried out only once, at the
-// beginning.
+// screen; its steps open that screen from the home screen. Test commands for the server are carried out only once, at
+// the beginning.
 //
 // Lines with "to do" or a reason in brackets are skipped. Each file is a test of its own, and each line can run alone:
 //
@@ -55,7 +55,8 @@ TEST_P(LostAnswerTest, LeavesAScreenAsNewlyOpened)
         // Forgets the number of new private messages. The server reports them only once, and not again at the next
         // login.
         ChatManager::Instance()->setPrivateChatNum(0);
-        snapshotAfter("server clock 1767225600; goto Bare; " + orders + opening); // removes the marks of new things
+        // Opens the screen once, because some marks of new things disappear when the player has seen them.
+        snapshotAfter("server clock 1767225600; goto Bare; " + orders + opening);
         for (auto* lost : { "cut", "swallow" }) {
             const auto order = engine::format("server %s %d; ", lost, row.command);
             run(row.action.empty() ? home + order + steps : home + steps + order + row.action);
@@ -79,8 +80,8 @@ TEST_P(LostAnswerTest, RepeatedDataCausesNoRequests)
     EXPECT_FALSE(isLogged("CREATE DP")) << GetParam().way;
 }
 
-// The server reports the changes after its reply. The screens that show them are already open then, and must be
-// refreshed.
+// The server first replies to a request, and then reports what has changed. Screens that are already open must be
+// refreshed when the changes arrive.
 TEST_P(LostAnswerTest, RefreshesTheScreenAfterASuccessfulRequest)
 {
     auto& row = GetParam();
@@ -127,8 +128,8 @@ static std::vector<int> pricesPaid()
     return prices;
 }
 
-// The server may report the changes some time after its reply. If the player repeats the action before that, it must
-// cost the price that the screen shows.
+// After an action, the server may take a while to report a new price. If the player repeats the action in the meantime,
+// it must cost the price that the screen still shows.
 TEST_P(LostAnswerTest, ARepeatedActionCostsThePriceShown)
 {
     auto& row = GetParam();
@@ -171,13 +172,13 @@ TEST_F(PlayTest, NobodyPaysTwiceBeforeTheServerHasSpoken)
     PLAY("tap button_shop; tap tab_02_btn; tap tablelist[\"Layer Cake\"].action_btn; until view ShopItem");
     PLAY("server swallow BUY; tap button; until text $ConnectionLost; server stall; tap leftNode; "
          "until gone leftNode; wait 4");
-    // The server doesn't reply.
+    // The server still doesn't reply, so the screen ignores taps until the connection is lost again.
     PLAY("not tap tablelist[\"Layer Cake\"].action_btn; within 40 until text $ConnectionLost");
     PLAY("server calm; tap leftNode; until gone leftNode; tap tab_02_btn");
     EXPECT_EQ(textOf("own_gold"), "1120");
 }
 
-// Requests that don't wait for a reply are left out, and so are those of the login.
+// The requests of the login need no case, and neither do requests that don't wait for a reply.
 TEST(LostAnswers, EveryAwaitedRequestHasItsCase)
 {
     std::set<std::string> covered { "SendLoginPlat", "SendGSDispatch", "SendLoginGSVersion", "SendChat",

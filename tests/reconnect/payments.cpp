@@ -27,7 +27,7 @@ Cost costOf(const std::string& request)
     return std::ranges::find(kCosts, request, &std::pair<std::string_view, Cost>::first)->second;
 }
 
-// Counts the log's lines that contain `part`, since the log was cleared.
+// Returns how many lines with the text `part` were logged since the log was last cleared.
 int timesLogged(const std::string& part)
 {
     return int(std::ranges::count_if(engine::recentLog(), [&](auto& line) { return line.find(part) != line.npos; }));
@@ -45,8 +45,8 @@ protected:
         run("server clock 1767225600; goto Bare; " + orders + "goto Home; until idle; " + steps + "until idle");
     }
 
-    // Touches the thing twice without a complete tap. A button that costs nothing may react to the first attempt, and
-    // be gone at the second.
+    // Touches the thing twice without completing a tap, and checks that this costs nothing. The second touch may fail,
+    // because some buttons react to the first one and disappear.
     void letGoOf(const std::string& thing)
     {
         play("within 1 drag " + thing + " by -640,0");
@@ -109,7 +109,8 @@ TEST_P(PaymentTest, IsMadeOnceToAServerThatIsLate)
     payOnce("server stall", "wait 1; server calm");
 }
 
-// If a double tap opens the screen, the second tap may hit a button that the player hasn't read yet.
+// The first tap of a double tap may open a screen, and the second may hit a button there. The second tap mustn't cost
+// anything, because the player can't have read the button yet.
 TEST_P(PaymentTest, IsNotMadeByOpeningItsScreen)
 {
     auto& row = GetParam();

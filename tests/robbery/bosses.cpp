@@ -61,8 +61,7 @@ TEST_F(BossScreensTest, TheOwnDamageIsMergedIntoTheRanking)
     }
 }
 
-// The fight's screen, which is open below the ranking, requests the same kind of list. The ranking must ignore that
-// reply.
+// The screen below the ranking may request the ranking of another boss. The reply to that request must be ignored.
 TEST_F(BossScreensTest, TheRankingWaitsForItsOwnAnswer)
 {
     game->ShowPopup(kBossChallengeRankingView);

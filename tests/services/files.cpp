@@ -41,7 +41,8 @@ TEST_F(FilesTest, APackageLandsInTheWorkspace)
     EXPECT_TRUE(files->Unzip({ pack({}) }, true)) << "an empty package";
 }
 
-// The publisher may withdraw an update before its last package has arrived. So no file may be installed before that.
+// An update's files may be installed only when its last package has arrived. The publisher may withdraw the update
+// before that.
 TEST_F(FilesTest, ASetTakesItsPlacesTogetherOrNotAtAll)
 {
     files->SaveFile("a", "old");
@@ -91,8 +92,8 @@ TEST_F(FilesTest, OtherNamesFailThePackageAndAreLogged)
     EXPECT_FALSE(files->IsFileExist("good"));
 }
 
-// Each letter is a start of the game. It ends by itself (x), after the player has left the game (h), or after they have
-// left it and come back (r). Or it reaches the title screen (t).
+// Each letter stands for a start of the game. x: the game crashes. h: it ends in the background. r: it crashes after a
+// return from the background. t: it reaches the title screen.
 TEST_F(FilesTest, DownloadsGoAfterThreeFailedStartsInARow)
 {
     overlookFlaws("The string table is missing");

@@ -67,7 +67,7 @@ TEST_F(Requests, AnAnswerMayAskAgainOrEndTheAsker)
             return ask(*asker, "/android", "again");
         ask(*asker, "/android", "too late");
         ask(other, "/android", "last");
-        auto ending = std::move(asker->atAnswer); // keeps this function alive, which `asker` would destroy
+        auto ending = std::move(asker->atAnswer); // keeps the running function alive when `asker` is destroyed
         asker.reset();
     };
     ask(*asker, "/android", "first");

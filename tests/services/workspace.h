@@ -15,7 +15,7 @@ inline FileManager* workspace()
     return FileManager::Instance();
 }
 
-// An empty folder with a table of strings, in which text 12 is "[12]".
+// Tests with a folder that contains only a table of strings. Each string is its own id in brackets, such as "[12]".
 class WorkspaceTest : public testing::Test {
 protected:
     WorkspaceTest()

@@ -104,7 +104,7 @@ TEST_F(ConnectionTest, TellsThePlayerOfAServerThatDoesNotAnswer)
     EXPECT_EQ(outcome([&](auto then) { game->CreateConnectPlat(then); }), -1) << "no server list yet";
 }
 
-// The web service receives payments and the device's token. The settings contain its address.
+// The game sends payments and the device's token to a web service, whose address is in the settings.
 TEST_F(ConnectionTest, TheWebServiceIsAskedAsTheSettingsSay)
 {
     for (auto [host, address] : { std::pair { "api.example:81", "http://api.example:81" },
@@ -159,7 +159,7 @@ TEST_F(ConnectionTest, ConnectsAgainThreeTimesAndAnewInEachScene)
 {
     Port closed;
     setLoginServers(format("127.0.0.1 %d 0", closed.number), "");
-    outcomeOfLogin(false); // after this, the address of a server is known
+    outcomeOfLogin(false); // fails, but sets the address for reconnects
     auto isTrying = [] { return NetworkScene::Instance()->getParent() != nullptr; };
     for (bool inGame : { false, true }) {
         game->setInGame(inGame);

@@ -165,7 +165,8 @@ TEST_F(DialogsTest, WaitsForEveryReply)
     EXPECT_TRUE(answers(view(kTitleScreenView)));
 }
 
-// The dialog opens before the waiting animation disappears. The back key is blocked until both are gone.
+// If a reply takes longer than half a minute, the game opens an error dialog and then removes the waiting animation.
+// The back key must be blocked until both are gone.
 TEST_F(DialogsTest, AWaitEndsAfterHalfAMinute)
 {
     for (bool inGame : { true, false }) {

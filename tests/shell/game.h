@@ -21,7 +21,7 @@
 #include "tests/support/play.h"
 #include "tests/support/test_folder.h"
 
-// A screen with one button. It counts the button's presses and some calls.
+// A screen with one button. It counts the presses of the button, and the game's calls of functions such as refresh().
 class TestView : public ZQView {
 public:
     static TestView* create() { return engine::make<TestView>(); }
@@ -57,7 +57,7 @@ public:
 constexpr unsigned kHome = kHomeView, kFeature = kBagView, kStory = kStoryView, kPopupA = 901, kPopupB = 902,
                    kPopupC = 903;
 
-// The game at its home screen. This and all other screens are empty test views.
+// The game at its home screen. All screens are replaced by simple test views.
 class GameTest : public StageTest {
 protected:
     explicit GameTest(int frameWidth = 640, int frameHeight = 960)
@@ -68,7 +68,8 @@ protected:
                  kPopupB, kPopupC, kShopItemView, kRechargeView, kFirstStartView })
             ViewRegistry::add(id, TestView::create);
         ZQScene::setBars(nullptr, nullptr);
-        CProto::ZQCMD_NEWBIE_GUIDE_SYNSC pastTheForcedGuides; // the back key does nothing during the forced guides
+        // Skips the forced guides, during which the back key does nothing.
+        CProto::ZQCMD_NEWBIE_GUIDE_SYNSC pastTheForcedGuides;
         pastTheForcedGuides.progress = kLastForcedGuide + 1;
         GuideManager::Instance()->handleGuideStateData(pastTheForcedGuides);
         app = engine::Application::get();

@@ -164,7 +164,7 @@ TEST_F(TipsTest, TheHeadlineTellsItsScreenWhenItEnds)
         EXPECT_EQ(home->effects, ++ended);
         EXPECT_FALSE(findMember("resulttip"));
     }
-    // A screen that has been closed in the meantime isn't notified.
+    // A screen that is closed before the headline ends isn't notified of the end.
     tips->ShowHighlightTip(home);
     game->ChangeView(kGameScene, kFeature);
     step(0.1, 30);

@@ -18,7 +18,8 @@ protected:
             [this](std::string_view call, auto&) { pages += call == "gameBillingPage"; });
     }
 
-    // The web service replies without an id, so the order waits for the reply that the test provides.
+    // Orders the product in this row. The web service's reply is empty, so the order stays open until the test provides
+    // another reply.
     void order(int row)
     {
         PLAY("server empty getOrderId; wait 1.1; tap general_list[%d].btn", row);

@@ -69,7 +69,7 @@ TEST_F(RewardLists, TheWindowAboveLeavesTheScreenItsMenuAndItsClaims)
     auto* gifts = GiftManager::Instance();
     EXPECT_EQ(gifts->getCurrentMenuType(), levelUp);
 
-    // The server doesn't report the claim, so only the test's reply does.
+    // Claims a reward. The server ignores the request, and the test provides the reply instead.
     PLAY("server ignore GET_REWARD; tap thetable[26].giftbtn");
     CProto::ZQCMD_GET_REWARDSC claimed;
     claimed.result = 1;

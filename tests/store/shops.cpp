@@ -54,7 +54,7 @@ TEST_F(Shops, RowsAreOnSaleByTheirTabsAndDates)
     };
     EXPECT_EQ(told(false), "0:100 2:60! 3:100 ");
     EXPECT_EQ(told(true), "10:100 12:60! 20:100 22:60! ");
-    // The time left is also shown for unknown items.
+    // The client doesn't know the items of these offers, but must show how long the sale lasts.
     PLAY("tap button_shop; tap \"Goods\"; until member tablelist[1].days");
 
     table.mutable_storeitems(2)->set_buyendtime(dateOf(game->GetTime() + 90 * 3600));

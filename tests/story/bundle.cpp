@@ -35,7 +35,7 @@ TEST_F(StoryTest, EveryStoryOfTheBundleEndsByTappingAlone)
     }
 }
 
-// Also checks speeches after answers that the test above doesn't choose.
+// Reads the stories' files instead of playing them, to find the speeches after every answer.
 TEST_F(StoryTest, EverySpeechOfTheBundleFitsItsBox)
 {
     std::set<int> kinds;

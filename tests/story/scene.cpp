@@ -1,4 +1,4 @@
-// The screen that plays stories: its end, its listener, and what all kinds of steps share.
+// Tests the screen that plays stories: how a story ends, who is told of it, and what all kinds of steps have in common.
 
 #include "ModelManager/trade/ShopManager.h"
 #include "tests/story/story_test.h"
@@ -105,7 +105,7 @@ TEST_F(StoryTest, AnOlderViewLeavesTheNewerOneAlone)
     StoryScene::setAutoClean(false);
     closesAtEnd = false;
     tell({ { prop("lamp") } });
-    game->ClosePopup(kStoryView); // closes the lower of the two screens with stories
+    game->ClosePopup(kStoryView); // closes the old story's screen, which is below the new story's
     old = nullptr;
     PLAY("wait 1; until member lamp");
     EXPECT_EQ(StoryScene::Instance(), game->TopView());
@@ -123,7 +123,7 @@ TEST_F(StoryTest, WithoutAListenerItEndsAtHome)
 {
     tell({ act(STORY_ACTION_NEXT) });
     PLAY("wait 1");
-    game->ChangeView(kBattleScene, kStoryView); // there is no listener any more
+    game->ChangeView(kBattleScene, kStoryView); // plays the story again, now without a listener
     PLAY("until view Story; until view Home");
     game->ShowPopup(kBagView);
     game->ShowPopup(kStoryView);

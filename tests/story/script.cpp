@@ -5,7 +5,7 @@
 
 namespace {
 
-// Encodes numbers with 16 bits, and texts, as scripts contain them.
+// Encodes values as in a script: a number takes 16 bits, and a text begins with its length.
 std::string spell(std::initializer_list<std::variant<int, const char*>> items)
 {
     auto number = [](size_t value) { return std::string { char(value >> 8), char(value) }; };

@@ -108,7 +108,7 @@ TEST_F(StoryTest, ALabelButtonTakesWhatItsFileHas)
     EXPECT_EQ(go->getButton()->getBackground(), look);
     go->setBtnIcon("publish/story/speck.png");
     EXPECT_NE(go->getButton()->getBackground(), look);
-    PLAY("until text Go now; tap 290,465"); // the button's lower left corner is at its position
+    PLAY("until text Go now; tap 290,465"); // inside the button, whose lower left corner is at 100,400
     EXPECT_EQ(presses, 1);
 
     ASSERT_TRUE(go->initWithFile("publish/story/bg/bell.ccbi"));
@@ -122,7 +122,7 @@ TEST_F(StoryTest, OneQuestionMayFollowAnother)
     tell({ { options({ { "Tea", {} }, { "Soup", {} } }) }, { options({ { "Hot", to(3) }, { "Cold", to(2) } }) },
         say("Passed over"), say("Done") });
     PLAY("tap \"Soup\"; until text Hot; not until text Soup");
-    // Taps the middle of the lowest answer, which the blank third answer overlaps.
+    // Taps the answer "Hot". The question's third line, which is blank, is at the same place, but mustn't get the tap.
     PLAY("tap 320,412; expect speech Done");
 }
 

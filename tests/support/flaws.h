@@ -11,5 +11,6 @@ void expectFlaw(std::string part); // the test also fails if no such flaw is rep
 void overlookFlaws(std::string part = "");
 
 void failTestsOnFlaws();
-// The flaws since the last call; the caller must fail the test if there are any.
+// Returns the flaws reported since the last call, except those that the test has allowed. The caller must fail the test
+// if there are any.
 std::vector<std::string> takeUnexpectedFlaws();

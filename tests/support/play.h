@@ -22,8 +22,8 @@ class Walk;
         ASSERT_TRUE(play(engine::format(__VA_ARGS__)));                                                                \
     } while (false)
 
-// The whole game at its title screen. It has all real features, its own development servers, and a host that answers at
-// once.
+// The whole game at its title screen, with all real features and its own development servers. The publisher's login is
+// simulated and succeeds at once.
 class TitleTest : public StageTest {
 protected:
     explicit TitleTest(int frameWidth = 640, int frameHeight = 960);
@@ -35,11 +35,10 @@ protected:
     testing::AssertionResult followGuide(const std::function<bool()>& hasArrived); // does the same as the step "guided"
     void shot(const std::string& name); // does the same as the step "shot"
 
-    // Returns the node that a step would find by this name, or its text, without waiting. If there is none, returns
-    // null or "(none)".
+    // Returns the node that a step would find by this name, or null. Doesn't wait for the node to appear.
     static engine::Node* shown(const std::string& thing);
-    static std::string textOf(const std::string& thing);
-    // Whether the log contains the text since the test's begin, or since clearRecentLog().
+    static std::string textOf(const std::string& thing); // the text of the node that shown() finds, or "(none)"
+    // Whether the text was logged after the test began, or after the last clearRecentLog().
     static bool isLogged(std::string_view part);
 
     standin::Servers& servers() { return *m_servers; }
@@ -70,5 +69,6 @@ protected:
 
 void forgetPlayersFiles(); // deletes the player's files, as on a new device
 
-// Starts the game as a host does, but only once in a process. It has its own folder for files.
+// Starts the game as a host does, with its own folder for files. If the game is already running, it isn't started
+// again.
 void launchGame();

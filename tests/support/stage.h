@@ -33,7 +33,7 @@ protected:
     void setFrame(int width, int height, engine::Size design = {}, engine::Fit fit = engine::Fit::ShowAll);
     void loseContext(); // destroys the GL context and restores everything, as the host does after a pause
 
-    // Colours in the last frame, at places in design points.
+    // Colours in the last frame. The positions are in design points.
     Pixel pixel(float x, float y) const;
     Pixel average(const engine::Rect& rect) const;
     // Saves the last frame in the folder that the environment variable SHOTS names, if it's set. For inspection by a

@@ -13,7 +13,7 @@ namespace {
 
 class ThingsOnTheRoad : public TitleTest {
 protected:
-    // Waits until the bag contains so many of the item. Returns false if that never happens.
+    // Waits until the bag contains exactly `count` of the item. Returns false if that doesn't happen within a minute.
     bool untilBagHas(int item, int count)
     {
         return until([&] { return bag->getItemTotalOverlap(item) == count; });

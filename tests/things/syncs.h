@@ -13,7 +13,7 @@ struct Grid {
     int id = 0; // 0: the grid has become empty
     int count = 1;
     int level = 0, grade = 0;
-    int wornIn = -1; // the column of the formation in which it's worn; -1: not worn
+    int wornIn = -1; // the wearer's column in the formation; -1: not worn
     int silver = 0;
 
     operator CProto::stContainerGridData() const

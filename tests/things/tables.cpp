@@ -24,7 +24,7 @@ protected:
         addKind(table, 7, "second");
         for (int level : { 1, 2, 3, 4, 6, 40 })
             addLevel(table, level, 100 * level);
-        addLevel(table, 50, 1)->set_type(18); // type 18 must not be mistaken for type 2
+        addLevel(table, 50, 1)->set_type(18); // invalid; must not be cut to four bits, which would be type 2
         for (auto [grade, spirit] : { std::pair { 1, 100 }, { 2, 150 }, { 3, 200 }, { 5, 0 } }) {
             auto* step = table.add_equipgrades();
             step->set_type(2);

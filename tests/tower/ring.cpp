@@ -6,7 +6,8 @@ using namespace CProto;
 
 namespace {
 
-// Creates a floor. Each digit is an event's type. The stage of a fight is the event's position.
+// Creates a floor of the tower. Each digit is the type of an event. The event's fight takes place on the stage whose id
+// is the event's position, counted from 1.
 TowerRing ringOf(std::string_view types)
 {
     VmkEvSeq floor;

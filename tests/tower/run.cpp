@@ -96,7 +96,8 @@ TEST_F(TowerTest, TwoTapsAreOneStepAndOneRanking)
     EXPECT_EQ(tower->getProgress().eventIndex, 0);
 }
 
-// A server may send the day's counts with every reply. If the client reacted with a request, it would never stop.
+// The server may add the number of runs left today to every reply. If the client sent a request whenever it received
+// that number, requests and replies would go on forever.
 TEST_F(TowerTest, NewCountsAreShownWithoutAQuestion)
 {
     PLAY("tap button_youli; until text $StairsWaiting; until idle; server ignore QUERY_PROGRESS");

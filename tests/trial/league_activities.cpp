@@ -20,7 +20,7 @@ TEST_F(LeagueActivitiesTest, TheTreeCountsDownAndAsksAgainWhenAPeachIsDue)
 {
     PLAY("goto LeagueTree; until idle");
     auto* tree = XMTreeManager::Instance();
-    ZQCMD_CSC_LEAGUE_MAGICTREE_INFOSC info; // the message contains no limits
+    ZQCMD_CSC_LEAGUE_MAGICTREE_INFOSC info; // all limits are 0: the player can neither water nor pick
     info.peaches = { { 1, 1 }, { 1, 1 }, { 3, 0 }, { 2, 9 } };
     info.water_seconds = 3725;
     tree->parseTreeInfo(info);
@@ -35,7 +35,7 @@ TEST_F(LeagueActivitiesTest, TheTreeCountsDownAndAsksAgainWhenAPeachIsDue)
     tree->parseTreeInfo(info);
     tree->parseWatering({}); // an empty reply means a refusal
     EXPECT_EQ(textOf("label_water_time"), "01:02:05");
-    engine::Clock::step(3600); // in the background
+    engine::Clock::step(3600); // an hour passes without frames, as when the game is in the background
     PLAY("expect label_water_time 00:02:04");
     tree->parseTreeInfo(info);
     EXPECT_EQ(textOf("label_monkey_text_01"), "Buds in 40 s");

@@ -67,7 +67,7 @@ TEST_F(TrialTest, TheCountdownGoesOnWhenTheServerSaysNotYet)
     PLAY("wait 3");
     EXPECT_GE(manager->trial().time(), told + 2);
 
-    engine::Clock::step(600); // in the background
+    engine::Clock::step(600); // ten minutes pass without frames, as when the game is in the background
     PLAY("until text 00:49:");
 
     manager->parseTrialInfo(state(-1, 0, 100));

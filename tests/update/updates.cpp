@@ -1,5 +1,5 @@
-// The client updates its resources from a content server. The files are real. An incomplete update must never count as
-// complete, no matter what goes wrong.
+// Tests how the client downloads updates of its resources from a content server. An incomplete update must never count
+// as complete, no matter what goes wrong.
 
 #include "App/GameApplication.h"
 #include "Base/GameSettings.h"
@@ -76,8 +76,8 @@ void write(const fs::path& file, const std::string& data)
 
 using FileSet = std::map<std::string, std::string>;
 
-// Two sets of two packages each. One package is split into parts, and one contains a file that is much larger than the
-// package.
+// The files of two downloads, each of which consists of two zipped packages. The 150 KiB of random data make one
+// package so large that it's split into parts. The long texts test files that shrink a lot when they are zipped.
 const FileSet kFullSet { { "1/publish/picture.bin", noise(150 * kKiB) },
     { "1/publish/long.txt", std::string(1 << 20, 'x') }, { "2/story/b.txt", "story" } };
 const FileSet kUpdate { { "1/VERSION.cc", std::to_string(kLatest) }, { "1/publish/new.bin", noise(50 * kKiB) },
@@ -163,7 +163,7 @@ protected:
         setrlimit(RLIMIT_FSIZE, &limit);
     }
 
-    // Prepares a device that has only the full set, while the server has an update.
+    // Prepares a device that has installed the complete download, but not the update that the server offers.
     void installFullSet()
     {
         write(offer / "files/android", "193\n0123456789abcdef01\n193\naddress\n");
@@ -364,7 +364,8 @@ TEST_F(UpdateTest, BringsNoOtherServers)
     EXPECT_EQ(gameSetting("loginServer"), "localhost 5001 101");
 }
 
-// A part may stay damaged for hours, and for all phones at once. The client must wait longer after each attempt.
+// If a part of a package is damaged on the server, all phones request it again and again, perhaps for hours. So the
+// client must wait longer after each attempt.
 TEST_F(UpdateTest, ADamagedPartIsAskedForEverMoreRarely)
 {
     for (int i = 0; i < 5; ++i)
@@ -444,7 +445,7 @@ TEST_F(UpdateTest, DownloadsNothingTwiceAndKeepsNothingOld)
         expectUpToDate();
         order("refuse b.ver");
     }
-    // If a backup or a cleaning application has removed files, the set isn't complete, either.
+    // If a backup or a cleaning application has removed one of these files, the full set must be downloaded again.
     for (auto* lost : { "zqcard_oz", "zqcard_oz/story", "zqcard_oz/VERSION.cc", "soversion", "b.ver" }) {
         fs::remove_all(data / lost);
         Files::clearPathCache();
@@ -475,7 +476,7 @@ TEST_F(UpdateTest, TheVersionServerDecides)
     EXPECT_EQ(update(), 0);
     struct Case {
         const char* answer;
-        const char* shows; // the button of the dialog that opens; empty: the game continues
+        const char* shows; // a button of the dialog that opens, or "" if no dialog opens and the game continues
         int lookUpTime;
     } cases[] = {
         { "193\n0123456789abcdef01\n999\naddress\n", "", 5 }, // the client's built-in resources are the latest
@@ -500,7 +501,7 @@ TEST_F(UpdateTest, TheVersionServerDecides)
 
 TEST(DownLoadList, RejectsInvalidDownloadLists)
 {
-    // The digest of these three letters, in signed numbers.
+    // The digest of the text "abc", with each byte as a signed number.
     const std::string abc = "-112.1.80.-104.60.-46.79.-80.-42.-106.63.125.40.-31.127.114\n";
     const std::string unsignedAbc = "144.1.80.152.60.210.79.176.214.150.63.125.40.225.127.114\n";
     struct Case {

@@ -46,7 +46,7 @@ struct Veil : Layer {
     bool ccTouchBegan(Touch*) override { return true; }
 };
 
-// Walks check texts only on screens of the game, so these tests need one.
+// A screen for these tests, because walks find texts only on the game's screens.
 struct BareScreen : ZQView {
     void onEnter() override { Layer::onEnter(); }
 };
@@ -274,7 +274,7 @@ TEST_F(StepsTest, AShotMindsTextsThatRunOver)
 
     auto* caption = BitmapLabel::create("Fight", "publish/font/card_name2.fnt");
     caption->setPosition(200, 800);
-    caption->setScale(0.6f); // the game shrinks long captions like this
+    caption->setScale(0.6f); // the game also shrinks captions that are too long
     scene->addChild(caption);
     EXPECT_EQ(walk.play("shot a.png"),
         "shot a.png: flaws were reported:\n  Flaw: the BitmapLabel \"Fight\" is too small: 15.6 points");

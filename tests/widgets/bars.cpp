@@ -174,8 +174,8 @@ TEST(Formation, MembersMoveToTheFirstPlaceOfTheirColumn)
     old.setMember(1, &berta);
     old.setMember(2, &carla);
     next.SetFormationPosition(100, 10);
-    next.AddFormationPosition(6, 5, 5); // in the same column as position 1
-    next.AddFormationPosition(2, -5, 5); // in the same column as position 7
+    next.AddFormationPosition(6, 5, 5); // in the same column as place 1, because a row has 5 places
+    next.AddFormationPosition(2, -5, 5); // in the same column as place 7
     next.AddFormationPosition(12, 0, 0);
     next.TransformFromAnotherFormation(&old);
     EXPECT_EQ(next.member(0), &anna);

@@ -114,10 +114,10 @@ TEST_F(LabelTest, ACountdownKeepsTimeWhateverTheFramesDo)
     step(1);
     EXPECT_EQ(timer->getCountDown(), 24);
     Clock::adjust(-3600);
-    timer->setCountDown(25); // ignored, because it means the same end as before
+    timer->setCountDown(25); // ignored, because a difference of one second can come from rounding
     EXPECT_EQ(timer->getCountDown(), 24);
     Clock::step(60);
-    timer->setCountDown(24); // used, because it means a different end
+    timer->setCountDown(24); // accepted, because the old countdown is over by now
     step(1);
     EXPECT_EQ(timer->getCountDown(), 23);
     step(200);

@@ -31,7 +31,8 @@ protected:
             [](Row& row, int i) { row.general = ListManager::Instance()->getGeneralIdForCommonList(i); });
         CommonListView::addRows<Row>(kListEquipment, [](Row&, int) {});
         InventoryManager::Instance()->parseInventory(*bagSync({}, { { 1, 1000010 }, { 2, 1000011 }, { 3, 1000020 } }));
-        // Only the first general is in the table. He has the lowest level and the highest quality.
+        // General 10 has the lowest level, but the highest quality: the other generals aren't in the game's tables, so
+        // they have no quality at all.
         GeneralManager::Instance()->readLocalData();
         giveGenerals({ { .id = 10, .level = 0 } });
         for (int level = 1; level < 20; ++level)
@@ -115,7 +116,7 @@ TEST_F(PickTest, AStoreOpensItsSecondListWithItsLevel)
     step(0);
     step(1.01);
     EXPECT_EQ(label("label_fresh_cd"), "01:02:04");
-    Clock::step(3600); // in the background
+    Clock::step(3600); // the game is in the background for an hour
     step(1.01);
     EXPECT_EQ(label("label_fresh_cd"), "00:02:03");
 }

@@ -65,8 +65,8 @@ void inOrder(auto&... members)
     (give(members, ++number), ...);
 }
 
-// Checks a record: after `fill` has set its fields, it must be encoded as `expected`, and decoding that must give the
-// same record.
+// Checks how a record is encoded: after `fill` has set the fields, the encoded bytes must be `expected`. Decoding these
+// bytes must result in the same record.
 template <class Record>
 void row(std::string_view expected, void (*fill)(Record&), std::source_location at = std::source_location::current())
 {

@@ -14,7 +14,7 @@ TEST(Bytes, BattleRecord)
                            "0001 00 01 00000008 0f 00000032 00000000 00 06 02 0aff 02 00000001 00000002 0001 0000"
                            "0001 01 0001 01 01 0f 07 0001 02 000f" // rounds, turns, attack orders
                            "0001 0001 01 00 01 0f 02 645a 02 00000001 00000002" // joint attacks
-                           "0002 00 0000 05 0000" // nodes
+                           "0002 00 0000 05 0000" // the order of fights, skills, rounds and so on
                            "01 01 00000001 00000002 00000003 0001 01 02 00 0001 00000009 0000000a",
         [](auto& battle) {
             battle.type = eBattleType::player;

@@ -1,4 +1,5 @@
-// The maximum sizes of lists and texts are part of the protocol. A message that uses them fully must be understood.
+// The maximum sizes of lists and texts are part of the protocol. A list or text of the maximum size must be accepted,
+// and a larger one must be refused.
 #include "bytes.h"
 #include "messages.h"
 

@@ -91,7 +91,7 @@ TEST(Codec, RefusesToSendWhatACountCannotState)
     list.setsize(256);
     EXPECT_THROW(encoded(list), EncodeError);
     stTestStruct test;
-    test.ints.setsize(62); // 62 numbers and their length fill 255 bytes, so that one more number is too much
+    test.ints.setsize(62); // makes the struct 255 bytes long, the most that its one-byte length can state
     EXPECT_EQ(encoded(test).size(), 255u);
     test.shorts = { 1 };
     EXPECT_THROW(encoded(test), EncodeError);

@@ -1,4 +1,5 @@
-// Tests every command of the protocol: its body is filled, encoded, decoded and cut off.
+// Tests the body of every command in the protocol: fills it with random values, encodes it, and decodes the result.
+// Also decodes incomplete bodies, which mustn't crash.
 #include "bytes.h"
 #include "messages.h"
 #include "network/protocol/packet.h"
@@ -94,8 +95,8 @@ struct Built {
     }
 };
 
-// Makes the decoder expect the login's time stamp. The field is sent only if it isn't empty, and the message has no
-// flag for it.
+// Makes the decoder read the login's time stamp. A message doesn't say whether it contains a time stamp, so the decoder
+// looks for one only if the field is already filled.
 void expectTimestamp(auto& body)
 {
     if constexpr (requires { body.login_info.timestamp; })

@@ -24,7 +24,7 @@ namespace {
 
 constexpr Color kInkColor { 0x75, 0x34, 0x14 }, kCream { 0xff, 0xfd, 0xe1 };
 
-// A picture that is cut into tiles and waves like a flag.
+// A picture that waves like a flag. It's made of tiles, whose corners move.
 class Mosaic : public AtlasNode {
 public:
     static Mosaic* create() { return make<Mosaic>(); }

@@ -7,7 +7,7 @@
 #include <map>
 #include <string>
 
-// Returns a picture of the gallery's own sheet.
+// Returns a picture from the gallery's own sheet.
 engine::SpriteFrame* galleryFrame(const std::string& name);
 
 // A page of the gallery, made from a scene file. It fills the 640 x 880 points below the tabs. To add a page, write a

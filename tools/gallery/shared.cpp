@@ -40,7 +40,7 @@ namespace {
 constexpr int kClasses = 5, kSword = 1000050, kSkillPiece = 65 * 8 + 2;
 constexpr int kSkillsOfElements[] = { 16, 730, 125, 28, 211, 65 };
 
-// Returns the id of a general of this quality, or of any for 0. Prefers one with this element.
+// Returns the id of a general of this quality, preferably with this element. If `quality` is 0, any quality will do.
 int someGeneral(int quality, int element)
 {
     int found = GeneralCard::kNobody;
@@ -103,7 +103,7 @@ private:
         GeneralCard::show(*scene(), "card0", GeneralCard::kNobody);
         for (int quality = 1; quality <= kClasses; ++quality)
             if (auto* card = GeneralCard::show(*scene(), format("card%d", quality), someGeneral(quality, element)))
-                showElement(*card, "icon_element", element); // not every quality has a general of each element
+                showElement(*card, "icon_element", element); // shows the chosen element even if the general has another
     }
 
     void win(int quality)

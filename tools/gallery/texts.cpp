@@ -106,7 +106,7 @@ private:
             "score", [](ZQNumberBMFont& score) { score.setValue(score.getValue() + 5000, 1); });
     }
 
-    ZQCursorTextField* m_letter = nullptr; // a child of this page
+    ZQCursorTextField* m_letter = nullptr; // owned by its parent node
 };
 
 }

@@ -47,7 +47,7 @@ EMBLEMS = {
 BOARD, BOARD_ROWS, BOARD_PLACE = (560, 220), 58, [136, 170]
 PLACES = {row[0]: row[3] for row in FORMATIONS}
 
-MAN, WOMAN = "man", "woman"  # any other figure is a drawing of bundle/drawings.txt
+MAN, WOMAN = "man", "woman"  # all other figures are defined in bundle/drawings.txt
 # The sounds of attacking and of dying.
 VOICES = {
     MAN: ("nanheng", "nanheng"), WOMAN: ("nvheng", "nvheng"), "small": ("beast_squeak", "bugsdead"),
@@ -114,7 +114,7 @@ ENEMIES = [
     (10504, 5, WATER, "carp", "#E8823C", 150, BITE, "King Carp"),
     (10505, 5, NONE, "shade", "#8A3A44", 150, CLAW, "The Coat"),
 ]
-# Enemies whose drawing is already used by an earlier one are mirrored.
+# Some enemies share a drawing. The first of them is shown as it's drawn, and the others are mirrored.
 MIRRORED = {row[0] for i, row in enumerate(ENEMIES) if row[3] in [other[3] for other in ENEMIES[:i]]}
 MASTERS = {row[0] for row in ENEMIES if row[5] >= MASTER}
 ENEMY_NAMES = {row[0]: row[-1] for row in ENEMIES}

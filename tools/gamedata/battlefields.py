@@ -6,8 +6,8 @@ from output import *
 FOLDER = "publish/Scene/"
 # The colours of the sky, at the top and at the horizon.
 SKIES = {"sky": "#5FA8E0 #DCEBE6", "dusk": "#7A5A96 #F5B487", "mist": "#7F9FB0 #DCE6DF", "night": "#141B38 #4B4A86"}
-# The colour of the ground, and of what drifts through the air by day: picture, colour, size, and how many points it
-# falls.
+# For each kind of battlefield, the colour of the ground, and what drifts through the air by day: picture, colour, size,
+# and how many points it falls. If this number is negative, it rises.
 GROUNDS = {
     "meadow": ("#55843F", "petal", "pink", 22, 260),
     "fen": ("#2F6670", "glow", "#D8FFB0", 30, -70),

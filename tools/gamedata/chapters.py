@@ -185,8 +185,8 @@ STAGE_STORIES = {
     "Lady Mire": (221, 0, 222), "Duke Hush": (231, 232, 233)
 }
 STORY_STAGES = {"The Silent Auction": 241}  # this stage is a story without a fight
-# Enemies that are mentioned in the descriptions of stages. They stand in the middle and are on the stage's picture,
-# where otherwise any enemy would be.
+# For each stage whose description mentions an enemy, that enemy's id. The enemy stands in the middle of the row, and is
+# shown on the stage's picture.
 TOLD_OF = {
     "The First Lamp": 10103, "Turnip Patch": 10101, "Dust in the Barn": 10103, "Haystack Hollow": 10104,
     "Crows at Noon": 10106, "White Footprints": 10103, "Sack Race": 10104, "The Miller's Cat": 10108,

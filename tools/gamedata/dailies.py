@@ -3,7 +3,8 @@ import battlefields
 import journey
 from growth import *
 
-VEINS, CAVE, BOWL = 7101, 7201, 7301  # the ids of their first stages, and of the energy that they cost
+# For each of these three adventures, the id of the first stage. The table of energy costs uses the same ids.
+VEINS, CAVE, BOWL = 7101, 7201, 7301
 ENERGY = {VEINS: 10, CAVE: 10, BOWL: 5}
 
 # For each difficulty: the enemies' power as shown to the player, the enemies, and the silver that the player wins. The

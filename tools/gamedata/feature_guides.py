@@ -14,7 +14,8 @@ def sized(holder, width, height):
 
 HOME = place("Home/UI/zjm_ui_down", "button_zhuye")
 ADVENTURE = place("Home/UI/zjm_ui_down", "button_youli")
-# On the home screen, which moves the highlight to the right icon.
+# An icon on the home screen. The position is only an example, because the home screen moves the highlight to the
+# icon's real position.
 HOME_ICON = sized(place("Home/Scene/Home_01", "gift1"), 80, 80)
 
 # The formation and its maps
@@ -30,7 +31,7 @@ FATES = place("Common/UI/yeqian_small02", "action_btn").around(place("Common/UI/
 GENERAL_PAGE = place("Common/UI/xiangqing_huoban", "prop_detail_node").moved(-310, -360)
 
 STRENGTHEN = place("Common/UI/btn_small", "action_btn").around(
-    # For the first piece of equipment in the bag.
+    # The top row of the bag's list of equipment.
     place("Common/UI/liebiao_bg_dj", "general_list").top_row(140).moved(531, 101))
 
 
@@ -70,7 +71,7 @@ def first_visit():
     ]
 
 
-# The pieces of a skill are in a ring, beginning at the top.
+# The box around all pieces of a skill. The pieces form a ring, and the first one is at the top.
 PIECES = sized(hub("Common/UI/ld_hecheng", "mixtable"), 460, 460)
 
 LATER_GUIDES = {

@@ -8,8 +8,8 @@ from output import *
 ART = "publish/Game/Fight/"
 CHEST = 130
 
-# In the client, an attack lands 0.6 s after the leap has begun, and a second one 0.5 s later. It adds 0.3 s to each of
-# these timelines.
+# The lengths of timelines, in seconds. They must fit the client's fixed times. An attack's first hit comes 0.6 s after
+# the leap has begun, and its second hit comes 0.5 s after the first.
 LEAP, LANDING, BLOW, HIT = 0.26, 0.2, 0.2, 0.34
 
 
@@ -225,7 +225,8 @@ def make():
         "cw_jineng": dict(tracks=pet()),
     }
     for suffix, way in (("_up", 1), ("_down", -1)):
-        # The client continues after BLOW seconds, while the rest of the movement still plays.
+        # The battle goes on as soon as an attack's timeline ends, after BLOW seconds. The rest of the movement is in a
+        # second timeline, which plays meanwhile.
         for name, blow in BLOWS.items():
             timelines[name + suffix] = dict(tracks=blow(way), length=BLOW, next=f"{name}{suffix}_out")
             timelines[f"{name}{suffix}_out"] = dict(tracks=rest_of(blow(way), BLOW))

@@ -16,7 +16,7 @@ PLACES = [
     ("Stormtop", 13, [103, 13, 15], "Not without a coat. Light the Snowline first."),
 ]
 
-# For each place: the words below its name, the symbol on its house, and the picture of its inside. The house itself
+# For each place: the words below its name, the symbol on its house, and the background of its screen. The house itself
 # looks like the one at the end of the campaign map.
 SIGHTS = [
     ("Stew and gossip", "coffee", "room #E8BC84 #7A4B2E #FFD98A seed=1"),
@@ -27,8 +27,8 @@ SIGHTS = [
     ("Bring an umbrella", "flash", "scenery night thunder seed=17"),
 ]
 
-# For each general: two favourite gifts, the answers yes, no and "not now" to a date, what they say to a stranger, to a
-# friend and to a close friend, and their thanks for a favourite gift.
+# For each general: two favourite gifts; the answers yes, no and "not now" if asked for a date; greetings for a
+# stranger, a friend and a close friend; the thanks for a favourite gift.
 HEARTS = {
     125: ((6, 12), "There's a lamp I've never shown anybody.", "I have the whole west side to light tonight.",
           "Later. The dusk doesn't wait.", "Mind the ladder.", "You walk like somebody who knows the way.",
@@ -88,7 +88,7 @@ ENDEARMENTS = {
     103: ("Here she comes, right on the one.", "Here he comes, right on the one."),
     84: ("The deer asked who she is. I said: mine.", "The deer asked who he is. I said: mine."),
 }
-CLOSE = 6  # the affection level from which on they say this
+CLOSE = 6  # the lowest affection level at which a general uses these endearments
 # The chats of each general. A second one is available from the affection level SECOND_CHAT on.
 CHATS = {
     125: [501, 521], 85: [502, 522], 95: [503, 523], 121: [504, 524], 103: [505, 525], 84: [506, 526], 10: [531],
@@ -107,7 +107,7 @@ GAMES = {
     121: ("Help me blow one as big as the moon!", "The river laughed. I heard it.", 60, 512),
     84: ("Be still. Breathe out. Now.", "You see more than you did this morning.", 50, 513),
 }
-DATES = 5001  # the ids of the dates' stages begin here; there's one for each place
+DATES = 5001  # the id of the first date's stage; each place has one such stage
 JEALOUS = 520  # the id of the story in which a jealous general doesn't open the door
 
 

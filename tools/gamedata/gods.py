@@ -6,7 +6,7 @@ from output import *
 
 ART = "publish/Game/Particles/"
 
-# The symbol that rains down on the enemies, and the seconds after which the client shows the hit.
+# For each god: the symbol that rains down on the enemies, and the seconds after which the client shows the hit.
 GIFTS = {991: ("leaf", 1.84), 992: ("flash", 1.66), 993: ("water", 1.66), 994: ("fire", 1.66), 995: ("terrain", 2.1),
          996: ("file", 2.5), 997: ("glass-mug", 2.1)}
 

@@ -11,7 +11,8 @@ ATTRIBUTES = ["health", "attack", "defence", "spirit", "speed"]
 ATTRIBUTE_FIELDS = "health attack defence spirit speed".split()
 FIGHT_ATTRIBUTES = ["critical", "parry", "riposte", "dodge", "accuracy", "pierce", "block"]
 
-# Kinds of rewards that have the same id in all tables. The ids of other kinds differ from table to table.
+# The kinds of rewards, by their numbers in the tables. 8 means a skill fragment only in the table of stages. In other
+# tables, 8 means silver.
 GENERAL, SOUL, ITEM, EQUIP, SKILL, GIFT, SKILL_FRAGMENT, PET, PET_SOUL = 1, 2, 3, 4, 5, 7, 8, 17, 18
 
 NONE, THUNDER, WIND, EARTH, WATER, FIRE = range(1, 7)

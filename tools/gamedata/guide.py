@@ -14,8 +14,8 @@ from places import Box, place
 
 RULES = pathlib.Path(__file__).parents[2] / "Classes/ModelManager/GuideRules.h"
 
-# The buttons that the guide points at, by scene file and member. For buttons in a list, the guide appears while the
-# list has only one row.
+# The buttons that the guide points at, by scene file and member. Buttons in a list are those of its top row, because
+# the list has only one row when the guide appears.
 FIGHT = place("Common/UI/gkxq_xq", "fightbtn")
 GENERALS = place("Home/Scene/Home_01", "btn_kapaipu")
 FORMATION = place("Home/UI/zjm_ui_down", "button_buzhen")
@@ -34,11 +34,12 @@ GENERAL_ROW = place("Common/UI/liebiao_bg", "general_list").top_row(140)
 FIRST_ROW = place("Common/UI/btn_small", "action_btn").around(GENERAL_ROW.moved(526, 70))
 CHANGE = place("Common/UI/anniu", "button").around(Box(422, 96))  # the button next to "Teach"
 
-# The newest map in the list, wherever the list is on the board.
+# The newest map. It's the lowest row of the list of maps, which is always at the same place on the screen.
 MAP_ROW = place("Common/UI/pve_menu", "sectionlist").moved(0, 44 - 150)
 NEWEST_MAP = place("Common/UI/pve_list", "highlightimg").under(MAP_ROW)
 
-# For each screen, the scene files or single buttons at which its steps point
+# For each screen, the buttons at which guides may point. A scene file stands for all buttons in it. check() uses this
+# list to find steps of guides that would be shown on the wrong screen.
 SCREENS = {
     "kCampaignMapView": ("Home/UI/texiao_pve_guang", "Home/UI/zjm_ui_down"), "kStageView": ("Common/UI/gkxq_xq", ),
     "kChapterView": ("Common/UI/pve_menu", ), "kHomeView": ("Home/Scene/Home_01", "Home/UI/zjm_ui_down"),
@@ -60,7 +61,8 @@ def stages(number):
 # Milliseconds that a step waits: until the path to the next stage has grown, after a change of the generals, and until
 # a drawn card has spoken.
 PATH_GROWS, POWER_FLASHES, CARD_GREETS = 1300, 1300, 3500
-# Tobin's speech bubble can be at these heights, measured from the lower edge of the screen.
+# Tobin's speech bubble can appear in three places, which the client numbers 1 to 3. For each number, the height above
+# the lower edge of the screen.
 BUBBLES = {3: 575, 1: 171, 2: 448}
 TALLER = 88  # on tall phones, everything but the bubble and Tobin is moved up by this much
 

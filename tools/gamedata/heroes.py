@@ -12,7 +12,7 @@ ROLES = {
     "swift": (740, 110, 85, 95, 130),
     "healer": (860, 80, 95, 125, 100),
 }
-# The basic attacks of each role. Every general has one of the two.
+# The basic attacks of each role. The generals of a role get these in turn.
 WEAPONS = {
     "guard": (skills.MACE, skills.SHOVE),
     "blade": (skills.SWORD, skills.SWORD, skills.SPEAR),
@@ -22,9 +22,9 @@ WEAPONS = {
 }
 MAN, WOMAN = 1, 0  # the same values as in the player's record
 
-# Id, name, sex, face, quality, element, role, own skill, skill as an assistant, description, and what the general says:
-# when the player wins the card, on the general's screen, and there from level 20 on. The face can be any word. A
-# different word gives a different face.
+# Id, name, sex, face, quality, element, role, own skill, skill as an assistant, description, and three lines of speech:
+# for the moment when the player wins the card, for the general's screen, and for the same screen once the general has
+# reached level 20. The face can be any word. A different word gives a different face.
 HEROES = [
     (125, "Aster", MAN, "Aster", 5, FIRE, "blade", 65, 202,
      "The last keeper of the Lantern Road. He has lit nine thousand lamps and remembers most of them by name.",
@@ -175,7 +175,7 @@ NAMES = {row[0]: row[1] for row in HEROES}
 SEXES = {row[0]: row[2] for row in HEROES}
 QUALITY = {row[0]: row[4] for row in HEROES}
 SOULS_TO_SUMMON = {1: 10, 2: 20, 3: 40, 4: 80, 5: 120}
-PRACTICE_STEPS = 10  # there's one more entry, which the client never offers
+PRACTICE_STEPS = 10  # the tables have a row for one more step, which the client never offers
 FIRST_GROWTH = 100
 
 
@@ -212,7 +212,8 @@ def fates():
         bond(hero, things.EQUIP_NAMES[id], 20 + 5 * QUALITY[hero], things.SLOTS[piece[0]][1], relation_type=1,
              fate_equip=[id])
     for id, _, _, _, quality, element, _, own, assist, *_ in HEROES:
-        # Players can't give a general the skill that the general already has from the start.
+        # The bond requires a skill that players can give to the general. So it can't be one that the general has from
+        # the start, or one that nobody can learn.
         others = [row for row in skills.SKILLS_OF_GENERALS
                   if row[2] == element and row[0] not in {own, assist} | skills.BORN_ONLY]
         skill, *_ = min(others, key=lambda row: abs(row[1] - quality))
@@ -254,7 +255,7 @@ def lines(position, id, won, always, grown):
         dict(type=2, limit_general_level=20, content=grown)
     ]
     if id == 10:  # generals who have no lines of their own use these
-        # Without this limit, this line would always be chosen instead of the next one.
+        # Without this limit, the client would always choose this line, and never the next one.
         said[-1]["limit_pve_stage"] = 10110
         said.append(dict(type=2, limit_pve_stage=10110, content="Our first day on the road was a fine one."))
     return dict(dialogs=[dict(key_id=position, dialog_id=number, **line) for number, line in enumerate(said)])

@@ -20,12 +20,12 @@ STAGES_A_RUN = sum(len(its_stages) for *_, maps in CHAPTERS for *_, its_stages i
 POWER = [350 + 75 * step + step**2 for step in range(STAGES_A_RUN)]
 SILVER = curve(200, 6000, STAGES_A_RUN)
 PLAYER_EXP = curve(35, 2400, STAGES_A_RUN)
-# Players reach level 4, which opens practice, with the seventh stage. They reach level 5 with the eleventh stage, when
-# the first guide has ended, because that level has a guide of its own.
+# Players reach level 4 with the seventh stage, and level 5 with the eleventh. Level 4 opens practice. Level 5 starts a
+# guide of its own, so players mustn't reach it before the first guide has ended.
 PLAYER_EXP[:10] = [39] * 7 + [35] * 3
 GENERAL_EXP = curve(45, 3200, STAGES_A_RUN)
 
-stages, depletes, awards, battles = [], [], [], []  # the parts of the stage table, to which every mode adds
+stages, depletes, awards, battles = [], [], [], []  # the parts of the stage table; every game mode adds rows to them
 
 
 def spoil(kind, id, num=1):
@@ -81,8 +81,8 @@ MUSIC = ("boss2", "battle_fens", "battle_peak")  # the music of ordinary fights,
 TAUGHT = [(1, 2), (3, ), (4, )]  # the qualities of the skills that players win in each chapter
 APPLE = 4431001  # brings more energy than a fight costs, so players only win it once per stage
 
-# What players win at the first victory instead of the usual rewards: the first generals, materials for what the guide
-# explains, the chair that the guide to assistants needs, and the bosses' gifts.
+# In these stages, the first victory brings special rewards instead of the usual ones: the player's first generals, the
+# things that players need to follow the guides, and the bosses' gifts.
 FIRST_SPOILS = {
     "Turnip Patch": [spoil(GENERAL, 10), spoil(GENERAL, 20)],
     "Two Candles Left": [spoil(ITEM, 4446001, 10), spoil(SOUL, 10, 2)],
@@ -209,7 +209,8 @@ def campaign():
 
 
 def make():
-    # The first fight of a new account uses this stage's background and music. The treasure bowl begins with it, too.
+    # The first fight of a new account uses this stage's background and music. The treasure bowl's screen also uses this
+    # stage until the server has sent another one.
     stage(89, "The Night the Lamps Went Out", "Everybody who could hold a light came.", ORDINARY, 0,
           [[10006, 10008, 10010, 10009, 10007], [10001, 10003, 10005, 10004, 10002]], [], icon_key="enemy_10401",
           backgrd_id=battlefields.battlefield("meadow", "night"), music="boss3")

@@ -4,8 +4,8 @@ import random
 import battlefields
 from output import *
 
-# For each map, in their order: the house at the end of the path with its roof and symbol, the number of ponds, and the
-# other things in the landscape. Of these, the first appears a few times and the others fill the rest.
+# The maps in the order of the campaign: the house at the end of the path, its roof and symbol, the number of ponds, and
+# the things that stand in the landscape. There are a few of the first thing, and the others fill the remaining space.
 LANDS = {
     "Lane": ("inn", "jade", "lightbulb", 1, "cottage,tree,bush,blossom,fence,tree"),
     "Mill": ("forge", "earth", "barley", 0, "windmill,hay,tree,fence,bush"),
@@ -28,8 +28,8 @@ LANDS = {
 }
 GROUNDS = [("meadow", "#79AE4E"), ("fen", "#55937A"), ("snow", "#E4EDF8")]  # for each chapter
 
-# By the number of stages: the positions of the stages, and finally of the chest. They keep clear of the bars and
-# arrows. For other numbers of stages, the beginning of the longest path is used.
+# By the number of stages: the positions of the stages, and finally of the chest. The screen's bars and arrows don't
+# cover any of these positions. For other numbers of stages, the beginning of the longest path is used.
 WAYS = {
     10: [(125, 210), (290, 196), (455, 222), (505, 358), (345, 350), (196, 336), (150, 506), (315, 496), (478, 512),
          (345, 638), (165, 652)],

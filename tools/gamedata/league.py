@@ -28,7 +28,8 @@ BUILDINGS = [  # name, type, scene file, symbol
 BEASTS = range(6, 11)
 FIGURES = dict(zip(BEASTS, ("bear #5E8A5A", "bull #C2452F", "boar #8A8478", "deer #F2EFE6", "hare #9AA0AA")))
 
-PRAYERS = [  # name, symbol of the offering, paid in gold (or silver), price, prosperity gained, contribution gained
+# Name, symbol of the offering, 1 if it costs gold or 0 if silver, price, prosperity gained, contribution gained
+PRAYERS = [
     ("A quiet word", "candle", 0, 10000, 10, 10),
     ("A song", "music-note", 1, 20, 30, 30),
     ("A feast", "food-variant", 1, 100, 180, 180),
@@ -42,9 +43,9 @@ EFFECTS = [
     ("Swerve ", "Dodges another %d%% of all blows."),
     ("Breath ", "Heals %d%% of every wound."),
 ]
-GUARDS = [(10303, 10104), (10205, 10105), (10204, 10301), (10305, 10201)]  # each guard with the enemy at its sides
+GUARDS = [(10303, 10104), (10205, 10105), (10204, 10301), (10305, 10201)]  # guard, enemy on both sides of it
 BOSS, MONKEY = 10406, 10420
-FIGHTS = 7600  # the ids of these fights' stages follow this number: first the guards, then the boss, then the monkeys
+FIGHTS = 7600  # the guards' fights have the stage ids 7601 to 7604, the boss has 7605, and the monkeys have 7606
 
 
 def caption(text, x, y, scale=0.6, **more):
@@ -89,7 +90,7 @@ def scenes(id, name, file, symbol):
 
 
 def building(id, name, kind, file, symbol):
-    if id in BEASTS:  # the bundle has scene files for the others
+    if id in BEASTS:  # the scene files of all other buildings are in bundle/
         scenes(id, name, file, symbol)
     colour = ("plum", "earth", "pink", "jade", "red")[kind]
     return dict(id=id, building_name=name, building_type=kind, ccb_path=file,

@@ -97,7 +97,8 @@ def at_work(frames=None):
         known = [one.origin for value in frame.f_locals.values()
                  for one in (value if isinstance(value, (tuple, list)) else [value]) if hasattr(one, "origin")]
         if known:
-            # The most frequent line, because variables of earlier loops may still exist.
+            # The variables of earlier loops still exist, and hold values from other lines. The line that most values
+            # come from is probably the right one.
             return max(known, key=known.count)
     return frames[0][1]
 

@@ -9,10 +9,10 @@ import skills
 from growth import *
 from output import *
 
-WANDERING, ROBBERY, BOSS = 4000, 4100, 4201  # their stages' ids begin here
+WANDERING, ROBBERY, BOSS = 4000, 4100, 4201  # for each adventure, the id of its first stage
 HUB = "publish/ui/youli/"
 
-# Name, the house with its roof and symbol, and its position on the map.
+# The places on the wandering road: name, kind of house, the house's roof and symbol, position on the map.
 WANDERINGS = [
     ("Ditch Inn", "inn", "red", "glass-mug", (110, 150)),
     ("Three Elms", "pavilion", "jade", "tree", (230, 400)),
@@ -76,7 +76,7 @@ def wandering_map():
     ground = picture(HUB, "wander_ground", "%dx%d" % MAP, f"battlefield {battlefields.SKIES['dusk']} #5E9148 kind=meadow")
     stone = picture(sheet, "wander_stone", "30x18", "button sand round=9")
     kinds = [picture(sheet, f"wander_{kind}", "72x84", f"prop kind={kind}") for kind in ("tree", "pine", "apple", "blossom")]
-    # Covers the arena that the picture of a battlefield contains.
+    # The ground is a picture of a battlefield. Patches of this grass hide the arena in it.
     grass = picture(HUB, "wander_grass", "128x128", "glow white")
     parts = [sprite(HUB, ground, MAP[0] / 2, MAP[1] / 2)]
     parts += [

@@ -81,9 +81,11 @@ ERRANDS = [
 ]
 
 TOWER_FLOORS = 50
-TOWER_STORIES = {1: 301, 10: 302, 50: 303}  # by floor, played at the first visit
+TOWER_STORIES = {1: 301, 10: 302, 50: 303}  # for some floors, the story that is played at the first visit
 TOWER = 3000  # the tower's stages have ids from here on
-# By id: greetings before a fight; a stranger's question and two answers; what a chest's guard says before and after.
+# What characters in the tower say. The number before each list is the id of its first line, and the ids of the other
+# lines follow. 1: enemies before a fight. 100: strangers who ask the player to recognise them, each with a reply to a
+# right answer and to a wrong one. 200: the guard of a chest before the fight, and after winning it.
 TOWER_TALK = {
     1: ["Tickets, please.", "You're on the wrong floor.", "No running on the stairs!", "I'm meant to stop you. Sorry.",
         "Nobody goes up.", "Nobody comes down, either.", "Wipe your boots, then fight.", "Ah, visitors! Have at you."],
@@ -127,7 +129,7 @@ def hubs():
 
 def fortunes():
     for i, (title, *lines) in enumerate(FORTUNES):
-        text = "".join(line.center(max(map(len, lines))) for line in lines)  # the client breaks the text in the middle
+        text = "".join(line.center(max(map(len, lines))) for line in lines)  # the client cuts the text into halves
         won = "[3-4430012][3-4430011][20-0][21-0]" if i == 0 else None
         lucky = i < 3
         yield dict(hdx_id=i, name=title, content=[title, text], des=won,
@@ -154,11 +156,12 @@ def swap(index, takes, gives):
         ])
 
 
-# The rewards of the treasure bowl: the damage from which on a row applies, the silver for it, and the percentage of any
-# further damage that is added as silver. More damage must never bring less silver.
+# Players win silver for the damage that they deal to the treasure bowl. Each row applies from a certain damage on: that
+# damage, the silver for it, and the silver for every 100 points of further damage. More damage must never bring less
+# silver.
 BOWL = [(1000, 1000, 10), (5600, 3200, 20), (32000, 10000, 30), (180000, 55000, 40), (1000000, 390000, 50)]
 
-SILVER, GOLD = 8, 9  # the ids that icons use for them
+SILVER, GOLD = 8, 9  # kinds of things, by their numbers in the table of swaps
 SWAPS = [
     ([(ITEM, 4430011, 2), (ITEM, 4446001, 2), (ITEM, 4411001, 2)], (ITEM, 4430012, 1)),
     ([(ITEM, 4430012, 2), (ITEM, 4415001, 1), (ITEM, 4446002, 3)], (ITEM, 4430013, 1)),

@@ -17,8 +17,8 @@ PETS = [
     (9, 3, EARTH, "bear #8A5A3A", "Barley", "A bear cub who thinks he's small."),
     (10, 4, WIND, "moth #D8E2C0", "Lumen", "A moon moth. Lost travellers follow her. She follows them."),
 ]
-# The skill of each pet. Both have the same id. Symbol, name, what it does, strength relative to other skills, effect at
-# one of its levels.
+# The skill of each pet. A pet and its skill have the same id. Symbol, name, what the skill does, how strong it is
+# compared with other skills, and the text for a skill level, in which {} stands for the strength at that level.
 TRICKS = {
     1: ("pin", "Prickles", "Helps to strike back.", 2, "Riposte +{}% for everyone, for two turns."),
     2: ("weather-windy", "Tail Wind", "Makes everyone faster.", 1, "Speed +{}% for everyone, for two turns."),

@@ -11,7 +11,7 @@ from typing import NamedTuple
 
 BUNDLE = pathlib.Path(__file__).resolve().parents[2] / "bundle"
 SIZES = "preferedSize", "contentSize", "dimensions", "viewSize"
-# Positioned by their lower left corner, others by their middle.
+# Nodes of these classes are positioned by their lower left corner, and all others by their middle.
 FROM_CORNER = "Node", "Layer", "ColorLayer", "ScrollView", "ZQTableView", "ZQPageView"
 
 

@@ -77,12 +77,13 @@ FEATURES = {
 }
 # These features have no button before they open, and nothing mentions them.
 SURPRISES = {kTitlesFeature, kAlbumFeature, kAddedFatesFeature, kTrainingFeature, kJointAttackFeature}
-# This button opens together with another one. Its text while it's locked names both.
+# The adventure button and the league button become available at the same level. While they're locked, a single text
+# names both.
 PROMISED_TOGETHER = {kAdventureFeature: "Adventure and leagues"}
 # These features have no screen of their own. The level-up screen mentions them, but has no button for them.
 WITHOUT_SCREEN = {kStoreFeature, kSettingsFeature, kHelpFeature, kSweepFeature, kGiftCodeFeature, kGuideBookFeature,
                   kJointAttackFeature, kFasterFightsFeature, kInnateSkillFeature, kEliteMapsFeature}
-# These features are second buttons for something that is already announced.
+# The level-up screen doesn't announce these features, because each is only a second button for another feature.
 SECOND_BUTTONS = {kComposingButtonFeature}
 # Features that the level-up screen suggests when nothing new opens. It shows three at a time.
 WORTH_A_VISIT = [kCampaignFeature, kPracticeFeature, kCardDrawFeature, kStrengtheningFeature, kArenaFeature,
@@ -92,7 +93,7 @@ CLOSED, OPEN, SUGGESTED, UNTOLD, ONLY_TOLD = range(5)
 
 LAST_MAP = 5  # the position of a chapter's last map
 
-TITLES_TO_EARN = [  # name, how to earn it, special, attributes that it raises, symbol
+TITLES_TO_EARN = [  # name, how to earn it, 1 for a special title, attributes that it raises, symbol
     ("Newcomer", (kStartOfJourney, 0), 0, {HEALTH: 50}, "walk"),
     ("Lamplighter", (kMapWon, 0), 0, {ATTACK: 10}, "candle"),
     ("Dale Walker", (kMapWon, LAST_MAP), 0, {ATTACK: 20, HEALTH: 100}, "weather-sunny"),
@@ -116,7 +117,7 @@ WARDS = [  # One for each attribute.
 ]
 WARD_LEVELS = 40
 
-ALBUM = {  # By series id in the client: name, and the generals that count.
+ALBUM = {  # By the client's id of the series: its name, and the ids of the cards in it.
     100: ("Legends and Masters", {id for id in heroes.NAMES if heroes.series(heroes.QUALITY[id]) == 100}),
     101: ("Good Neighbours", {id for id in heroes.NAMES if heroes.series(heroes.QUALITY[id]) == 101}),
     102: ("The First Camp", {id for id in heroes.NAMES if heroes.series(heroes.QUALITY[id]) == 102}),

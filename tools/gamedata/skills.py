@@ -74,20 +74,20 @@ SKILLS_OF_GENERALS = [
     (254, 5, NONE, HIT, 1, 760, 0, "star", "Make a Wish", "It falls quite a long way."),
 ]
 
-# Skills that some generals have from the start, but that others can't learn. These are the skills that the campaign
-# doesn't give, and all of quality 5 except the one that the tower sells.
+# Skills that some generals have from the start, but that others can't learn: two of quality 4, and all of quality 5
+# except 201, which the tower sells.
 BORN_ONLY = {213, 214} | {id for id, quality, *_ in SKILLS_OF_GENERALS if quality == 5} - {201}
 
-# How the hitting skills in this list are shown. For all others, the skill's symbol falls on the target. The client
-# shows Backbeat as a blow with the hand.
+# How some of the hitting skills are shown, by the skill's id. For all other hitting skills, the skill's symbol falls on
+# the target.
 MANNERS = {
     **dict.fromkeys((51, 130, 221, 222, 232, 234, 247), SHOT),
     **dict.fromkeys((65, 86, 125, 212, 730), VOLLEY),
     **dict.fromkeys((213, 215, 224), BURST)
 }
-BACKBEAT = 731
-# The lasting effects of some skills, by skill. Other skills have the effect of the attribute that they change, or none
-# if they only hit.
+BACKBEAT = 731  # the client shows this skill as a blow with the hand
+# Ids of skills, each with the id of the lasting effect that it has on its targets. A skill that isn't listed has a
+# lasting effect only if it raises or lowers an attribute.
 LEAVES = {
     28: 52, 34: 5, 51: 97, 67: 22, 108: 40, 129: 47, 215: 125, 224: 124, 236: 123, 301: 112, 305: 124, 306: 123
 }
@@ -118,9 +118,10 @@ BLOWS = [
     ("Bite", "swing_heavy", "blow_bite"),
     ("Claw", "swing_light", "blow_cut"),
 ]
-# When all five generals of a side call, a god comes. It's the god of the element that most of them have, or the last one
-# if no element prevails. The client knows these ids. Element, figure, name, and after how many seconds the client plays
-# the sounds of the first and the second blow.
+# The gods that come to help when the five generals of a side attack together. The god's element is the one that most of
+# the five have. If there's no such element, the god 997 comes. The client has these ids and times in its code, too.
+#
+# For each id: element, figure, name, seconds until the sound of the first blow, seconds until that of the second.
 GODS = {
     991: (WIND, "woman", "The Kite Mother", 1.2, 1.8),
     992: (THUNDER, "man", "The Old Drummer", 1.4, 2.0),
@@ -131,8 +132,10 @@ GODS = {
     997: (NONE, "man", "The Last Round", 1.4, 2.0),
 }
 
-WEAKENS = 10  # added to the icon of an attribute if the attribute is lowered
-# Id, icon, effect on the card, name. The first eight belong to the first fight.
+# If an effect raises an attribute, the effect's icon has the attribute's number. If the effect lowers the
+# attribute, the icon's number is higher by WEAKENS.
+WEAKENS = 10
+# Id, icon, effect on the card, name. The first eight are used in the first fight of a new account.
 IMPACTS = [
     (0, 11, "weak", "Hushed"),
     (5, 2, "guard", "Strong brew"),

@@ -22,9 +22,9 @@ LOOKS = {
 CENTRE, OWN_SIDE, OTHER_SIDE = range(3)
 # The client has fixed times for these skills. Milliseconds until the effect, until the hit, and how long the hit lasts.
 FIXED_TIMES = {16: (400, 600, 400), 20: (200, 200, 1200), 65: (200, 200, 1300), 730: (200, 200, 3200)}
-FLIGHT = 0.3  # seconds that the symbol flies
-SWOOP = -140  # the angle of its path, in degrees
-WAIST = [0, 55]  # the offset to the figure's middle, because effects are placed at its feet
+FLIGHT = 0.3  # seconds for which a skill's symbol flies before it hits
+SWOOP = -140  # the direction in which a thrown symbol flies, in degrees
+WAIST = [0, 55]  # moves an effect from the figure's feet, where the client places it, to the middle of the body
 
 
 def effect(name, **layers):

@@ -10,7 +10,7 @@ SLOTS = [("weapon", ATTACK, "sword"), ("hat", SPIRIT, "school"), ("clothes", DEF
          ("accessory", HEALTH, "diamond")]
 WORTH = {ATTACK: 20, SPIRIT: 20, DEFENCE: 18, HEALTH: 160}
 
-# By slot and quality. There are two pieces of each: name, symbol, description.
+# For each slot and each quality, two pieces of equipment: name, symbol, description.
 PIECES = [
     [[("Willow Switch", "leaf", "Good for cows."), ("Kitchen Broom", "broom", "Good for floors, and for burglars.")],
      [("Goose Spear", "duck", "Lighter than it looks."), ("Wet Carp", "fish", "Slaps.")],
@@ -63,7 +63,7 @@ GIFTS_FOR_FRIENDS = [
     ("Friendship Band", "link-variant", 0, 100, "For when liking becomes trusting."),
     ("Half a Locket", "heart", 0, 100, "You keep the other half."),
 ]
-BREAK_GIFTS = (13, 14)  # after one of these, a general's affection can rise above the limit
+BREAK_GIFTS = (13, 14)  # a general's affection stops at a certain level until the player gives one of these
 
 CONSUMABLE, FRAGMENT, MATERIAL = range(3)
 
@@ -127,8 +127,8 @@ ITEMS = [
      "Some pages are stuck together."),
     (4449002, 4, MATERIAL, "note-text", 100, "Bound Journal", "For special teaching", "With an index."),
 ]
-# Only these items, and those that contain others, are used in the bag. Tickets, tokens and books are used on other
-# screens.
+# Items that players use up on the bag's screen, with what they gain. That screen also opens chests and other items with
+# contents. Tickets, tokens and books are used on other screens.
 REFRESHMENTS = {
     4431001: dict(getjing=10),
     4431002: dict(getjing=50),
@@ -138,7 +138,8 @@ REFRESHMENTS = {
     4431006: dict(getprice1=100000),
     4431009: dict(getjing=80, timeouttype=1, timeoutvalue=1893456000),  # expires at the beginning of 2030
 }
-# For some of the other items, a link to the screen on which they are used: its text and the feature's id.
+# Some items have a link to the screen on which they are used. For each of these items: the link's text, and the id of
+# the feature that it opens.
 WAYS = {
     4415001: ("Join fragments in the bag, under Items", kBagFeature),
     4415002: ("Join fragments in the bag, under Items", kBagFeature),
@@ -157,7 +158,7 @@ ITEMS += [(4432000 + level, min(5, 2 + level // 3), CONSUMABLE, "crown", 0, f"VI
           for level in range(1, TOP_VIP + 1)]
 
 PIECES_NEEDED = {4: 10, 5: 20}
-SOLID_LEVELS = 3 * TOP_LEVEL  # three for each player level
+SOLID_LEVELS = 3 * TOP_LEVEL  # how often a piece of equipment can be strengthened: three times for each player level
 GRADES = 10
 
 

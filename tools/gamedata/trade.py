@@ -6,7 +6,7 @@ from ids import *
 from output import *
 from player import opens
 
-BOX, SILVER, GOLD = 6, 8, 9  # kinds of rewards; for silver and gold, the number is the amount
+BOX, SILVER, GOLD = 6, 8, 9  # kinds of rewards, besides those in growth.py
 
 # Id of the offer, item, price in gold, reduced price. The client buys by this id, so never change it.
 SHOP = [
@@ -50,7 +50,7 @@ A_DAY = {4431002: 25, 4431003: 5, 4431006: 3, 4440002: 10, 4415001: 5, 4415002: 
 # Offers for players who have recharged. Each can be bought once a day. Item, price, end of the sale.
 OFFERS = [(4430010, 60, ""), (4430014, 280, "203012312359"), (4430013, 480, "202402152359")]
 
-# The contents of bags. Silver, gold, and up to four things.
+# The contents of the bags that players can open, by the bag's id: silver, gold, and up to four things.
 BAGS = {
     4430001: (10000, 0, [(ITEM, 4431002, 2), (ITEM, 4445001, 5)]),
     4430002: (20000, 20, [(ITEM, 4431002, 3), (ITEM, 4445002, 3)]),
@@ -70,8 +70,8 @@ BAGS |= {
     for vip in range(1, things.TOP_VIP + 1)
 }
 
-# Privileges. Id, text, value at the first and at the last VIP level. The client itself uses the values of 10, 11, 16,
-# 18, 19 and 20.
+# Privileges: id, text, value at the first VIP level, value at the last. The client applies the privileges with the ids
+# 10, 11, 16, 18, 19 and 20. It only shows the texts of the others.
 PRIVILEGES = [
     (10, "Fights a day at each elite stage: +%d", 1, 10),
     (11, "Fights a day at each boss stage: +%d", 1, 10),
@@ -166,7 +166,7 @@ def rewards():
                 dict(activity_id=kind, days=step, level_limit_down=1, level_limit_up=999,
                      awardlist_id=listed(100 * kind + 10 + step, content)))
     first_gifts = [(GOLD, 0, 1000), (ITEM, 4445005, 10), (ITEM, 4430013, 1), (SOUL, 125, 20)]
-    listed(309, first_gifts)  # shown to players who have reached a daily limit
+    listed(309, first_gifts)  # shown by the dialog that offers the next VIP level
     steps.append(
         dict(activity_id=5, days=1, level_limit_down=1, level_limit_up=999, awardlist_id=listed(310, first_gifts)))
     for box in range(1, 6):  # the boxes that players open with the score of daily missions

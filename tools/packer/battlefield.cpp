@@ -1,5 +1,5 @@
 // Paints the backgrounds of battles: at the top a strip of sky or a wall, and below it a plain floor, on which the
-// cards stand out. The row names the colours of the sky, above and at the horizon, and of the ground.
+// cards stand out. The colours in the list of pictures are those of the upper sky, of the horizon and of the ground.
 #include "tools/packer/motifs.h"
 
 #include <cmath>
@@ -110,7 +110,7 @@ public:
         garland(58, 710, 96);
     }
 
-    // Darkens the edges, so that the fighters are the most visible.
+    // Darkens the edges, so that the fighters stand out.
     void vignette()
     {
         Tone shade { 0.03, 0.03, 0.1 };

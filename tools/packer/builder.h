@@ -118,7 +118,7 @@ public:
         lantern(c, x, -y, size);
     }
 
-    // Draws the symbol of the picture's row on a round board.
+    // Draws a round board with the symbol that the picture's option `symbol` names.
     void sign(double x, double y, double radius) const
     {
         block(x, y - radius, radius * 2, radius * 2, tones::gold, radius);

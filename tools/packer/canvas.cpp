@@ -246,7 +246,7 @@ std::unique_ptr<Canvas> Canvas::fromPng(const std::string& file)
 
 namespace {
 
-// Each thread has its own font faces, because threads can't share those of FreeType.
+// A font of FreeType. Each thread has its own, because FreeType doesn't allow threads to share them.
 struct Face {
     explicit Face(const std::string& file)
     {

@@ -82,7 +82,7 @@ public:
     double width(const std::string& text) const; // includes the space after the last letter
     double ascent() const { return m_ascent; }
     double height() const { return m_height; }
-    void path(const std::string& text, double x, double baseline) const; // adds to the current path
+    void path(const std::string& text, double x, double baseline) const; // adds the outlines of letters to the path
     void fitted(const std::string& text, double width); // makes the letters smaller until the text fits
 
 private:

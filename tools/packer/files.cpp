@@ -38,7 +38,7 @@ void planFiles(Plan& plan)
 {
     eachFile(plan, [&](const fs::path& path, const std::string& output) {
         if (output.find('#') != std::string::npos)
-            return; // a picture for a sheet, which the sheet's own job reads
+            return; // a picture that belongs on a sheet; pictures.cpp packs the sheets
         if (path.extension() == ".ccbi" || (output.starts_with("particles/") && path.extension() == ".json"))
             return; // scene files and effects are converted by other steps
         planCopy(plan, path, output);

@@ -11,8 +11,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Returns all letters in texts, tables, stories and scene files, but no Chinese characters, because they are too many
-// for a texture.
+// Returns all letters in texts, tables, stories and scene files. Chinese characters are left out, because there are too
+// many of them for one texture.
 std::u32string lettersInUse(Plan& plan)
 {
     std::set<char32_t> letters { U'é', U'·', U'×', U'…', U'’', U'–' }, known;
@@ -93,7 +93,7 @@ std::vector<std::string> bake(
             + std::to_string(-int(std::round(edge * 0.85))) + ", 0, " + std::to_string(wide - int(edge * 1.7)) + "]";
     }
     row.checkOptions();
-    // The game draws letters that aren't in the texture with the TrueType font, in these colours.
+    // Some letters aren't in the texture. The game draws them with the TrueType font, in these colours.
     auto plain = std::to_string(int(size));
     for (auto& one : { tone, rim })
         for (double part : { one.r, one.g, one.b })

@@ -6,13 +6,13 @@
 
 namespace pack {
 
-// A value of a JSON text, which may contain comments. It stores its line, so that error messages can name it.
+// A value in a JSON text, together with the file and line for error messages. The text may contain comments.
 struct Json {
     enum Kind { Null, Flag, Number, Text, List, Record };
 
     Kind kind = Null;
     Place place;
-    double number = 0; // also set for a flag
+    double number = 0; // for a Flag, 1 means true and 0 false
     std::string text;
     std::vector<Json> items; // the values in a list or record
     std::vector<std::string> names; // the names of a record's values

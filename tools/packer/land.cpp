@@ -240,7 +240,8 @@ private:
         }
     }
 
-    // Places the first of the named props a few times, where there's most room. The others fill the remaining space.
+    // Places trees, houses and other props where there's room. The option `props` lists their kinds: the land gets only
+    // a few props of the first kind, and many of the others.
     void scatter()
     {
         std::vector<const Prop*> props;
@@ -317,7 +318,8 @@ private:
 
 }
 
-// A picture of any other size only shows a strip of the horizon. Its left side is dark, to make a title readable.
+// Paints the whole map, or a strip of its horizon if the picture isn't as high as a map. The left side of the strip is
+// dark, so that a title on it is readable.
 void paintLand(Canvas& c, const Look& look)
 {
     if (c.height == kLandHeight)

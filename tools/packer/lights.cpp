@@ -144,7 +144,8 @@ void flame(Canvas& c, const Look& look)
     c.blur(w * 0.03);
 }
 
-// Paints lightning from top to bottom. Each of the `frames` shows a different one.
+// Paints a bolt of lightning from top to bottom. The option `frames` says how many different bolts to paint side by
+// side, for an animation.
 void bolt(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, {});
@@ -181,7 +182,7 @@ void slash(Canvas& c, const Look& look)
     double endX = x + r * 0.96 * std::cos(half), endY = r * 0.96 * std::sin(half);
     constexpr int kSkins = 16; // layers that become thinner towards the crescent's edge
     for (int skin = 0; skin < kSkins; ++skin) {
-        double inside = x + r * (0.62 + 0.33 * skin / kSkins); // the layer's inner edge, at its middle
+        double inside = x + r * (0.62 + 0.33 * skin / kSkins); // x of the layer's inner edge, halfway up
         double bend = endX + (inside - endX) * 4 / 3;
         cairo_arc(c.cr(), x, y, r * 0.96, -half, half);
         cairo_curve_to(c.cr(), bend, y + endY * 0.5, bend, y - endY * 0.5, endX, y - endY);

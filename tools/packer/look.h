@@ -17,7 +17,7 @@ private:
     std::string m_key;
 };
 
-// The options of a picture, as its row in the list of pictures describes it.
+// The options of a picture, from its row in a list of pictures.
 struct Look {
     const Row& row;
     const Sources& sources;
@@ -61,8 +61,8 @@ inline const Tone night { 0.09, 0.12, 0.2 }, cream { 1, 0.99, 0.88 }, gold { 0.9
 using Painter = void (*)(Canvas&, const Look&);
 Painter findPainter(const std::string& shape); // returns null for an unknown shape
 
-Painter findLight(const std::string& shape); // the shapes that lights.cpp paints
-// Each of these has a file of its own.
+Painter findLight(const std::string& shape); // finds only the shapes that lights.cpp paints
+// Each of the following functions has a file of its own.
 void paintPortrait(Canvas&, const Look&);
 void paintBeast(Canvas&, const Look&);
 void paintScenery(Canvas&, const Look&);
@@ -93,11 +93,11 @@ void paintBubble(Canvas&, const Look&);
 void drawCracks(const Canvas&, int count, const Tone& rim); // draws cracks that spread from the middle
 
 constexpr auto kDrawings = "drawings.txt"; // contains the drawings of beasts and bodies
-// Draws one of them below a face. The middle of the face is (0, 0), and 1 is its radius.
+// Draws a body from that file below a face. The middle of the face is (0, 0), and its radius is 1.
 void drawBelowFace(const Canvas&, const Look&, const std::string& name, const Tone& dress, const Tone& skin);
 
-// Paints the background, name and rim of a card. `figure` draws what is on it, and gets the position and radius of its
-// face.
+// Paints the background, name and rim of a card. `figure` draws the person or beast on the card. Its arguments are the
+// position and the radius of the face.
 void paintCard(Canvas&, const Look&, const std::function<void(double x, double y, double radius)>& figure);
 
 // Writes a text with a dark rim, centred on a point. If it's wider than `room`, the letters become smaller.

@@ -51,7 +51,8 @@ std::string hash(std::string_view text)
     return digits;
 }
 
-// The files of the previous run, each with the key of its job.
+// Remembers the files that the previous run wrote, each with the key of the job that made it. If a job's key has
+// changed, the job runs again.
 class Record {
 public:
     explicit Record(fs::path path)
@@ -80,7 +81,7 @@ public:
 
 private:
     fs::path m_path;
-    std::map<std::string, std::string> m_keys; // by output
+    std::map<std::string, std::string> m_keys; // for each written file, the key of the job that wrote it
 };
 
 void write(const fs::path& path, const std::string& bytes)

@@ -52,7 +52,8 @@ void NodeCheck::check(const Json& scene) const
 void NodeCheck::checkNode(const Json& node, const std::string& file, std::set<std::string>& names) const
 {
     if (auto* name = node.find("name"); name && !name->text.empty() && !names.insert(name->text).second)
-        wrong(*name, "the name '" + name->text + "' is used twice in " + file); // the name may also come from a style
+        // The message needs the name of the scene file, because the place that wrong() adds may be in a file of styles.
+        wrong(*name, "the name '" + name->text + "' is used twice in " + file);
 
     auto* given = node.find("class");
     auto className = given ? given->text : "Node";

@@ -32,7 +32,8 @@ private:
     Extent m_size;
 };
 
-// Writes the fields in the same order in which the game reads them, because both use the same functions.
+// Writes the fields of a record. Each record's function `fields` lists them, and the game reads them with the same
+// function. So the order is always the same.
 class Writer {
 public:
     template <class... Values>
@@ -164,8 +165,7 @@ private:
     std::set<std::string> m_known;
 };
 
-// The game takes the nearest point of a curve and doesn't interpolate. So this adds many points between the written
-// ones.
+// Returns the curve with many more points than the file lists, because the game doesn't interpolate between points.
 std::vector<float> curveOf(const Json& json)
 {
     constexpr size_t kPoints = 33;
@@ -181,7 +181,7 @@ std::vector<float> curveOf(const Json& json)
     return curve;
 }
 
-// Reads a value that is written as 5, as [from, to], or as { "of": one of these, "curve": factors }.
+// Reads an option: a number, a range [from, to], or a record { "of": number or range, "curve": factors }.
 void readOption(const Json* json, Q5NValueOption& option, float unit = 1)
 {
     if (!json)
@@ -219,7 +219,8 @@ public:
     {
     }
 
-    // Returns the contents of an effect's file. The effect has four layers, which a battle places between its cards.
+    // Returns the contents of an effect's file. The effect has four layers, because a battle shows some of its parts
+    // behind the cards, and others in front of them.
     std::string make(const Json& json) const
     {
         EffectNode root;
@@ -234,7 +235,8 @@ private:
     void addLayers(EffectNode& root, const Json& json, float delay) const
     {
         Fields fields(json);
-        // [[effect, start in seconds], ...]; these are drawn behind this effect's own parts.
+        // Other effects to play as well, written as [[name, start in seconds], ...]. They're drawn behind the effect's
+        // own parts.
         if (auto* others = fields("then"))
             for (auto& other : others->items) {
                 if (other.items.size() != 2 || !m_effects.contains(other.items[0].text))
@@ -258,7 +260,8 @@ private:
         fields.checkNames();
     }
 
-    // Returns the record together with the fields of the one that it names in `like`. Its own fields take precedence.
+    // If the record has a field `like`, adds the fields of the part that `like` names. The record's own fields take
+    // precedence.
     Json complete(const Json& json) const
     {
         auto* like = json.find("like");
@@ -283,7 +286,7 @@ private:
         fields.pair("at", node.x, node.y);
         fields.pair("scale", node.scaleX, node.scaleY);
         fields.number("rotation", node.rotation);
-        if (auto* after = fields("after")) // also delays the emitters in `with`
+        if (auto* after = fields("after")) // a delay for this node and for its children, which are listed in "with"
             delay += Fields::numberOf(*after);
         if (auto* children = fields("with"))
             for (auto& child : children->items)
@@ -308,7 +311,7 @@ private:
         readShape(fields, *emitter);
 
         auto renderer = readRenderer(fields, picture);
-        float pixel = 1 / float(renderer->regionWidth); // sizes are written as the width in points
+        float pixel = 1 / float(renderer->regionWidth); // the scale at which the picture is one point wide
         emitter->setRenderer(std::move(renderer));
 
         auto& birth = emitter->getParticleOption();
@@ -337,7 +340,7 @@ private:
         readOption(fields("gravity"), later.gravity);
         if (auto* alpha = fields("alpha"))
             later.alphaCurve.curve = curveOf(*alpha);
-        if (auto* over = fields("over")) // factors that change while a particle lives
+        if (auto* over = fields("over")) // curves that multiply a particle's size, speed and so on during its life
             readCurves(*over, later.affector);
 
         if (auto* move = fields("move")) { // the movement of the emitter itself
@@ -390,8 +393,8 @@ private:
         b = read(isList ? json->items[1] : *json);
     }
 
-    // "rate" is the number of particles per second. "burst" is a number of particles at once, or [[seconds, number],
-    // ...].
+    // "rate" is the number of particles per second. "burst" is the number of particles that appear at once, or a list
+    // of such bursts: [[time in seconds, number], ...].
     static void readRate(Fields& fields, Q5NEmitter& emitter)
     {
         auto* burst = fields("burst");
@@ -403,7 +406,7 @@ private:
         std::vector<float> times;
         std::vector<int> counts;
         auto add = [&](float time, const Json& count) {
-            times.push_back(time - emitter.startDelay); // subtracted once, because the game adds the start delay twice
+            times.push_back(time - emitter.startDelay); // makes up for the game, which adds the start delay twice
             counts.push_back(int(Fields::numberOf(count)));
             emitter.duration = time + 0.1f;
         };

@@ -17,7 +17,7 @@ Palette::Palette(Plan& plan)
             throw Mistake(place, "a line is a name and a colour");
         if (m_tones.contains(line.substr(0, blank)))
             plan.mistake(Mistake(place, "'" + line.substr(0, blank) + "' is defined twice").what());
-        // Stored even if the colour is wrong, or each use of the name would be reported, too.
+        // The name is stored even if its colour is wrong. Otherwise, each use of the name would also be reported.
         auto& tone = m_tones[line.substr(0, blank)];
         try {
             tone = Tone::fromHex(line.substr(start, line.find(' ', start) - start));
@@ -39,13 +39,13 @@ Tone Palette::find(const std::string& name) const
 
 namespace {
 
-// A row whose options have been checked, ready for painting.
+// A picture that is ready for painting: a row of a list of pictures, with its size, shape and colours already parsed.
 struct Picture {
     Row row;
     std::vector<Tone> tones;
     Painter painter = nullptr;
     int width = 0, height = 0;
-    std::string art; // the file of a finished picture, which replaces the drawn one on a sheet
+    std::string art; // if not empty, a picture file that goes on the sheet in place of the generated picture
     std::string key;
 
     std::unique_ptr<Canvas> paint(const Sources& sources) const
@@ -98,14 +98,15 @@ Picture understand(const Plan& plan, const Palette& palette, Row row)
     return picture;
 }
 
-// A finished picture must have the same size as the one that it replaces. Otherwise it would cover its surroundings.
+// Checks a picture from an artist. It must have the same size as the generated picture that it replaces. Otherwise it
+// could cover other things on the screen.
 void checkArt(const Plan& plan, const Picture& picture)
 {
     auto path = picture.art.empty() ? plan.sources.folder / picture.row.path() : std::filesystem::path(picture.art);
     std::ifstream file(path, std::ios::binary);
     if (!file)
         return;
-    std::array<unsigned char, 24> head {}; // the beginning of a PNG file, which ends with the picture's size
+    std::array<unsigned char, 24> head {}; // the start of a PNG file; the last 8 of these bytes are the picture's size
     file.read(reinterpret_cast<char*>(head.data()), head.size());
     if (head[0] != 0x89)
         throw Mistake({ nameOf(plan.sources, path), 1 }, "this isn't a PNG picture");
@@ -115,7 +116,7 @@ void checkArt(const Plan& plan, const Picture& picture)
             "this should have the size of the picture that it replaces, " + picture.row.words[0]);
 }
 
-// Places pictures side by side on a sheet that is about as wide as high. The highest pictures come first.
+// Places pictures in rows on a sprite sheet that is about as wide as high. Sorts them by height, to waste less space.
 std::vector<std::string> paintSheet(
     const Sources& sources, const std::string& sheet, const std::vector<Picture>& pictures)
 {
@@ -183,11 +184,12 @@ void planPictures(Plan& plan)
 {
     Palette palette(plan);
     std::map<std::string, std::vector<Picture>> sheets;
-    std::map<std::string, Row> rows; // by picture
+    std::map<std::string, Row> rows; // the first row of each picture, by the picture's folder and name
     for (auto& row : readRows(plan, "pictures"))
         plan.attempt([&] {
             if (row.folder.ends_with(".plist") && !plan.has(row.folder))
-                // Done even if the row has a mistake, or each use of the picture would be reported, too.
+                // The picture is added even if its row has a mistake. Otherwise, each use of the picture would also be
+                // reported.
                 plan.addFrame(row.folder, row.name);
             auto picture = understand(plan, palette, row);
             auto& made = picture.row;

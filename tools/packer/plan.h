@@ -28,7 +28,8 @@ struct Mistake : std::runtime_error {
 
 struct Sources {
     std::filesystem::path folder; // bundle/
-    // Generated sources in the form of bundle/, or an empty path. Files in `folder` take precedence.
+    // A folder of generated sources, with the same subfolders as bundle/. May be empty. If both folders have a file of
+    // the same name, the file in bundle/ is used.
     std::filesystem::path made;
     std::filesystem::path schemas; // contains Model/*.proto
     std::string textFont, iconFont; // paths of the font files
@@ -58,8 +59,8 @@ public:
     }
     const Sources& sources;
 
-    // Returns false if an earlier job already generates one of these files. Finished artwork is added first, so it
-    // takes precedence over pictures that the packer would draw.
+    // Adds a job. Returns false if an earlier job already generates one of its files. Pictures from artists are added
+    // first, so they take precedence over pictures that the packer would draw.
     bool add(Job job);
     void addFrame(const std::string& sheet, const std::string& name);
     bool has(const std::string& output) const { return m_outputs.contains(output); }
@@ -87,32 +88,32 @@ public:
 private:
     std::vector<Job> m_jobs;
     std::set<std::string> m_outputs, m_frames, m_frameNames;
-    // In the order in which they were found, since later ones may only be consequences.
+    // In the order in which they were found, because a later mistake may only be the consequence of an earlier one.
     std::vector<std::string> m_mistakes;
     std::map<std::string, Extent> m_sizes;
     std::mutex m_mutex;
 };
 
 // Each function adds the files of one kind of source to the plan.
-void planFiles(Plan&); // copies sheets, stories and finished artwork
+void planFiles(Plan&); // copies the files that need no conversion, such as finished pictures
 void planSettings(Plan&);
 void planTexts(Plan&);
 void planTables(Plan&);
 void planFonts(Plan&);
 void planSounds(Plan&);
 void planPictures(Plan&);
-void planParticles(Plan&); // needs the sizes of the pictures, so it comes after them
-void planScenes(Plan&); // comes after everything that scene files refer to, because it checks that
-void planStories(Plan&); // comes after everything that stories refer to, because it checks that
-void planReferences(Plan&); // comes last; adds nothing, but checks what the tables refer to
+void planParticles(Plan&); // needs the sizes of the pictures, so planPictures() must run first
+void planScenes(Plan&); // checks that the plan has the files that scenes use, so the functions above must run first
+void planStories(Plan&); // checks that the plan has the files that stories use, so the functions above must run first
+void planReferences(Plan&); // adds nothing; checks that the plan has the files that tables use, so it must run last
 
-// Calls `use` for each file that is in the folder where the client looks for it, with the file's name in the bundle.
+// Calls `use` for each file in the folders publish, particles, sound and story. `output` is the file's name in the
+// bundle, such as "sound/click.ogg".
 void eachFile(const Plan&, const std::function<void(const std::filesystem::path&, const std::string& output)>& use);
 std::string readFile(const std::filesystem::path& path);
 std::string nameOf(const Sources&, const std::filesystem::path& path); // returns "bundle/texts.txt", for example
-// The lines that tools/gamedata/ generates end with the place in its scripts that they come from, such as " # by
-// tools/gamedata/heroes.py:31". Removes this part from the line and returns the place. For other lines, returns
-// `place`.
+// A generated line ends with a remark that names the script that wrote it: " # by tools/gamedata/heroes.py:31". Removes
+// the remark from the line, and returns the script's name and line number. Returns `place` if there is no such remark.
 Place writtenAt(std::string& line, const Place& place);
 std::string stampOf(const std::filesystem::path& path); // a text that changes whenever the file changes
 // Returns the types of the values that are filled into a text, in order: "ds" for "%d of %s, 5%%" and for "%2$s: %1$d".

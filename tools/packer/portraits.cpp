@@ -1,4 +1,4 @@
-// Paints people on cards. The name determines face, hair, dress and background, so they are always the same.
+// Paints people on cards. The picture's name determines the face, hair and dress, so a person always looks the same.
 #include "tools/packer/look.h"
 
 #include <algorithm>
@@ -302,7 +302,7 @@ private:
         }
     }
 
-    // The enemies' people wear a hood, and felt over their mouths.
+    // For people with the option `hushed`, who also wear a cloth over their mouths.
     void hood()
     {
         cairo_move_to(cr, 0, -1.75);

@@ -7,12 +7,12 @@ namespace pack {
 
 struct Prop {
     const char* name;
-    double reach, height; // half the width and the height, in points
-    void (*draw)(const Canvas&, Dice&); // the origin is the middle of its lower edge
-    double lampHeight = 0; // the height of its light, or 0 if it has none
+    double reach, height; // in points; `reach` is half of the width
+    void (*draw)(const Canvas&, Dice&); // draws the prop so that the middle of its lower edge is at (0, 0)
+    double lampHeight = 0; // the height of the prop's light above the ground, or 0 if there's no light
 };
 
 const Prop* findProp(const std::string& name); // returns null for an unknown name
-void paintProp(Canvas&, const Look&); // paints a single one, which the option `kind` names
+void paintProp(Canvas&, const Look&); // paints the prop that the option `kind` names
 
 }

@@ -19,7 +19,9 @@ struct Reference {
     long long lowest = 0;
     // For ids within a text: a regular expression whose first group matches them.
     const char* ids = nullptr;
-    int divisor = 1; // for skill fragments, whose id is the skill's id * 8 + the number of the piece
+    // Each id is divided by this number before it's looked up. The number is 8 for fragments of skills, because a
+    // fragment's id is 8 * the skill's id + the fragment's number.
+    int divisor = 1;
 };
 
 const Reference references[] {
@@ -117,12 +119,12 @@ const Reference references[] {
     { "global.globals[id=19].intvalue|global.globals[id=20].intvalue", items, 4000000 },
 };
 
-// The meanings of the `kind` of a reward. The tables use three different numberings.
+// A reward consists of a kind and an id. The number of the kind says which table contains the id, but its meaning
+// differs between lists of rewards.
 struct Kinds {
-    // The lists that use this numbering; `kind` and `id` are the names of fields in them.
-    std::vector<std::string> lists;
-    std::string kind, id;
-    std::vector<std::pair<int, std::string>> to;
+    std::vector<std::string> lists; // the lists of rewards that number the kinds in the same way
+    std::string kind, id; // the names of the fields that contain a reward's kind and id
+    std::vector<std::pair<int, std::string>> to; // the number of each kind, and the table with its ids
 };
 
 const std::string things = items + "|" + equips;
@@ -146,7 +148,9 @@ auto* beasts = "league_all_info.buildingInfos[id=6].ccb_path|league_all_info.bui
                "league_all_info.buildingInfos[id=8].ccb_path|league_all_info.buildingInfos[id=9].ccb_path|"
                "league_all_info.buildingInfos[id=10].ccb_path";
 struct {
-    const char *from, *file; // '*' is replaced by the value; "#*" is a frame on any sheet
+    // For each value of the table's field `from`, the bundle must contain `file`, where '*' stands for the value. If
+    // `file` begins with '#', it's the name of a picture that may be on any sprite sheet.
+    const char *from, *file;
 } const files[] {
     { "general.generals.faceid", "publish/Card/*.png" },
     { "general.generals.model_res", "publish/Card/*.png" },
@@ -238,13 +242,14 @@ const std::string keys[] { generals, items, equips, skills, gifts, pets, stages,
     "activity.dmi.id", "vmk.dialogs.id", "vmk.exchange.id", "title_new.titles.id", "SystemNotice.notices.id",
     "league_all_info.leagueMonsterGrowInfos.index" };
 
-// Of these texts, the client only shows the parts with markup.
+// The texts in these fields must be entirely inside markup tags, because the client doesn't show anything else.
 const std::string marked[] { "item_new.items.desc", "equip_new.equips.desc", "title_new.titles.getdesc",
     "guide.guideinfos.tip_text", "SystemNotice.notices.content", "general_admire.gifts.des",
     "vip.vip_addition_list.des", "activity.activities.closedesc", "activity.hdxInfos.tips1", "activity.hdxInfos.tips2",
     "league_all_info.buildinggrowingInfos.des1", "global.globals[id=12].dstrvalue" };
 
-// The types of the values that the client fills into these texts.
+// The types of the values that the client fills into these texts. "ds" means a number, followed by a string. If `all`
+// is false, a text may leave out the last values.
 struct {
     const char *path, *arguments;
     bool all;

@@ -24,7 +24,7 @@ void house(const Canvas& c, double x, double y, double s, const Tone& wall)
     halo(c, x, y - s * 0.3, s * 0.9, 0.22);
 }
 
-// The road, from the tower in the distance (0) to the lower edge of the picture (1).
+// The road to the tower. at(0) returns its far end at the tower, and at(1) its near end at the picture's lower edge.
 struct Road {
     double w, h, horizon;
 

@@ -107,7 +107,7 @@ void paintRoom(Canvas& c, const Look& look)
     cairo_paint(c.cr());
 }
 
-// Paints a sheet of paper in a red frame. The option `top` is the height that stays empty above it.
+// Paints a sheet of paper in a red frame. The option `top` is the height of the empty space above the frame.
 void paintLetter(Canvas& c, const Look& look)
 {
     auto paper = look.tone(0, tones::cream), rim = look.tone(1, lacquer);
@@ -136,8 +136,8 @@ void paintLetter(Canvas& c, const Look& look)
     });
 }
 
-// Paints a bubble whose tail points down to the left. For speakers on the right, the game mirrors it. So the symbol in
-// it must be a separate picture.
+// Paints an empty speech bubble whose tail points down to the left. The game mirrors the bubble for speakers on the
+// right, so the symbol in the bubble is a separate picture.
 void paintBubble(Canvas& c, const Look& look)
 {
     double s = c.width;

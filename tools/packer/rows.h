@@ -16,12 +16,12 @@ namespace pack {
 // {field:a,b,c} uses the value as a number to choose from a, b and c.
 struct Row {
     Place place;
-    std::string folder; // ends in "/", or is the name of a sheet
+    std::string folder; // a folder, which ends in "/", or the name of a sprite sheet
     std::string name;
     std::vector<std::string> words;
     std::map<std::string, std::string> options; // by name; written as name=value
     std::string text; // the text in quotes
-    std::string key; // the whole line
+    std::string key; // the folder and the whole line; if it changes, the row's file is generated again
     mutable std::set<std::string> asked {}; // the names of the options that the painter has used
 
     std::string path() const { return folder + name; }

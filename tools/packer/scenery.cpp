@@ -22,7 +22,8 @@ public:
             size *= rough;
         }
     }
-    double at(double x) const // x = 1 is the picture's width; returns about -1 to 1
+    // Returns the height, about -1 to 1. `x` is 0 at the picture's left edge and 1 at the right one.
+    double at(double x) const
     {
         double sum = 0, total = 0;
         for (auto& [size, pace, phase] : m_waves) {
@@ -65,7 +66,8 @@ void paintScenery(Canvas& c, const Look& look)
     auto high = look.tone(0, tones::night), low = look.tone(1, high.lighter(0.6));
     bool night = high.light() < 0.35;
     Dice dice(look.seed);
-    // A flat strip shows the same scenery, but smaller.
+    // The sizes of the moon, the trees and the clouds are multiples of `unit`. In a wide and low picture, `unit`
+    // depends on the height, so that these things aren't too high for the picture.
     double w = c.width, h = c.height, unit = std::min(std::max(w, h), 3 * h) / 10;
 
     cairo_rectangle(c.cr(), 0, 0, w, h);

@@ -1,4 +1,5 @@
-// Converts scene files to the form without styles, and checks that everything they refer to exists.
+// Replaces the names of styles in scene files by what the styles contain. Checks that everything that the scene files
+// refer to exists.
 #include "tools/packer/node_check.h"
 #include "tools/packer/styles.h"
 
@@ -93,7 +94,9 @@ void planScenes(Plan& plan)
     eachFile(plan, [&](const std::filesystem::path& path, const std::string& output) {
         if (path.extension() != ".ccbi" || plan.has(output))
             return;
-        std::string text; // stays empty if the file has a mistake, so that files that nest it aren't reported, too
+        // A scene file with a mistake is added to the plan with an empty text. If it weren't in the plan, every scene
+        // that contains it would be reported, too.
+        std::string text;
         plan.attempt([&] {
             auto scene = styles.expand(parseJson(nameOf(plan.sources, path), readFile(path)));
             text = writeJson(scene);

@@ -20,7 +20,7 @@ struct Faces {
     {
         auto tone = state == "disabled" ? Tone { 0.74, 0.76, 0.8 } : state == "pressed" ? base.darker(0.16) : base;
         bool isLight = base.light() > 0.65 && state != "disabled";
-        top = tone.lighter(isLight ? 0.42 : 0.16); // keeps the surface dark enough for cream letters
+        top = tone.lighter(isLight ? 0.42 : 0.16); // only a little lighter on dark buttons, whose letters are cream
         middle = tone;
         bottom = tone.darker(0.28);
         rim = tone.darker(0.62);
@@ -139,7 +139,7 @@ void bar(Canvas& c, const Look& look)
     });
 }
 
-// Paints a hollow frame for an icon. Its colour shows the quality.
+// Paints a hollow frame for an item's icon. The colour of the frame tells players how good the item is.
 void frame(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, tones::gold);
@@ -292,7 +292,7 @@ void plain(Canvas& c, const Look& look)
     c.fill();
 }
 
-// Paints a stencil, which is white where its content will be visible.
+// Paints a white shape, which the game uses as a stencil to crop other pictures.
 void mask(Canvas& c, const Look& look)
 {
     auto form = look.option("form", "round");
@@ -315,8 +315,8 @@ void mask(Canvas& c, const Look& look)
     c.fill();
 }
 
-// Paints a shining rim around an almost transparent area. The guide uses it as a stencil, to cut a hole, and then shows
-// it around that hole.
+// Paints a shining rim around an almost transparent area. A guide uses this picture twice: to cut a hole of this shape
+// into the darkened screen, and as the border of the hole.
 void spot(Canvas& c, const Look& look)
 {
     auto tone = look.tone(0, tones::gold);

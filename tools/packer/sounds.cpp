@@ -17,15 +17,16 @@ using std::numbers::pi;
 namespace {
 
 constexpr int kRate = 32000;
-constexpr double kBeat = 0.2; // seconds between the repetitions of a sound, which match the hits of a skill
+constexpr double kBeat = 0.2; // seconds between the repetitions of a sound; the same as between the hits of a skill
 
-// Notes are numbered as in MIDI: 69 has 440 Hz, and each octave has 12.
+// Returns a note's frequency. Notes are numbered as in MIDI: note 69 has 440 Hz, and an octave consists of 12 notes.
 double hertz(double note)
 {
     return 440 * std::pow(2, (note - 69) / 12);
 }
 
-// A sound with one channel. With `wrap`, a note that still rings at the end continues at the beginning.
+// A sound with one channel. `wrap` is for music that is played in a loop: what still rings at the end of the recording
+// is added to its beginning.
 class Tape {
 public:
     Tape(double seconds, uint32_t seed, bool wrap = false)
@@ -35,8 +36,8 @@ public:
     {
     }
 
-    // Adds a plucked string (Karplus-Strong synthesis): noise that is repeated and filtered. The all-pass filter allows
-    // pitches between whole samples.
+    // Adds a plucked string (Karplus-Strong synthesis): noise that is repeated and filtered. The all-pass filter keeps
+    // a note in tune even if its period isn't a whole number of samples.
     void pluck(double at, double note, double loud, double seconds = 1.6)
     {
         double period = kRate / hertz(note) + 0.5, rest = period - std::floor(period);
@@ -124,7 +125,7 @@ public:
     }
 
     std::vector<float> samples;
-    double start = 0; // added to the `at` of all notes
+    double start = 0; // seconds; the times of all notes are counted from here
     Dice dice;
 
 private:
@@ -151,11 +152,11 @@ int degree(int step)
     int octave = step >= 0 ? step / 5 : -((4 - step) / 5);
     return kScale[step - octave * 5] + 12 * octave;
 }
-// Returns the note that is so many steps of the music's scale above `note`. Effects only use this scale, so that they
-// fit the music that is playing.
+// Counts `steps` notes upwards from `note` on the scale of the music, and returns the last one. Effects only use notes
+// of this scale, so that they sound well with the music.
 double along(double note, int steps)
 {
-    int step = -25; // begins five octaves below the key
+    int step = -25; // begins the search for `note` five octaves below the key
     while (kKey + degree(step + 1) <= note)
         ++step;
     return kKey + degree(step + steps);
@@ -182,7 +183,7 @@ void compose(Tape& tape, const Row& row, double seconds)
         for (double at = 0; at < 8;) {
             double length = tape.dice.upTo(battle || merry ? 2 : 3) ? 1 : tape.dice.upTo(2) ? 2 : 0.5;
             if (at != std::floor(at))
-                length = 0.5; // returns to the beat
+                length = 0.5; // so that the next note starts on a beat
             phrase.push_back({ at, length, step });
             at += length;
             step = std::clamp(step + tape.dice.upTo(5) - 2, -2, 8);
@@ -358,7 +359,8 @@ std::string encode(const std::vector<float>& samples, float quality)
 }
 
 // Makes all sounds equally loud on phones, whose speakers play no bass. Effects are measured by their loudest fifth of
-// a second, and music by its whole length. Peaks are rounded off, because up to seven sounds may play at once.
+// a second, and music by its whole length. Peaks are limited to half of the highest possible value, because up to seven
+// sounds may play at once.
 void level(std::vector<float>& samples, bool music)
 {
     const double wanted = music ? 0.05 : 0.115;

@@ -21,7 +21,7 @@ std::string readFile(const fs::path& path)
 
 std::string nameOf(const Sources& sources, const fs::path& path)
 {
-    // Generated files are named relative to the project, too: "build/...".
+    // The name is relative to the project's folder: "bundle/...", or "build/..." for generated files.
     return (sources.folder.filename() / path.lexically_relative(sources.folder)).lexically_normal().generic_string();
 }
 

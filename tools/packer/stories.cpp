@@ -15,7 +15,7 @@ struct Story {
     std::vector<StoryLine> lines;
 };
 
-// Returns all generals and enemies. If two have the same name, it refers to the general.
+// Returns all generals and enemies by name. If a general and an enemy have the same name, returns only the general.
 Cast castOf(const Plan& plan)
 {
     Cast cast;

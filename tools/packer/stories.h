@@ -23,17 +23,17 @@ using Cast = std::map<std::string, Speaker>; // by name
 
 using Steps = std::vector<StoryStepParam>;
 
-// In story_lines.cpp: returns the steps of one story. `stories` are the numbers of all stories, because one may
-// continue in another.
+// In story_lines.cpp: returns the steps of one story. `stories` contains the numbers of all stories, to detect a jump
+// to a story that doesn't exist.
 Steps readStory(const Plan&, Cast, const std::set<int>& stories, std::span<const StoryLine> lines);
 
-// In story_looks.cpp: the positions of everything on the screen, and how it appears and disappears.
+// In story_looks.cpp: where people, speeches and answers are on the screen, and how they appear and disappear.
 inline constexpr int kStoryFontSize = 30;
 enum Side { kLeftSide, kRightSide };
 STORY_HEAD_PARAM headOf(const std::string& name, const Speaker&, Side);
 STORY_MSG_PARAM boxOf(const Plan&, const StoryLine&, const std::string& text, bool isNarration);
 STORY_OPTION_ITEM optionOf(const Plan&, const StoryLine&, const std::string& text);
 void layOut(STORY_OPTION_PARAM&); // places the answers, with the first one on top
-void joinSpeeches(Steps&); // keeps the text box and the speaker on the screen if the next step uses them, too
+void joinSpeeches(Steps&); // keeps the text box, or the speaker, on the screen between two speeches that both need it
 
 }

@@ -10,7 +10,7 @@ namespace pack {
 namespace {
 
 constexpr int kUntilTapped = INT16_MAX; // the duration of a speech that waits for a tap
-constexpr int kPlaceId = 0; // the id of the background among the scene files on the stage
+constexpr int kPlaceId = 0; // the id of a story's background; the ids of other pictures begin at 1
 
 std::string trimmed(const std::string& text)
 {
@@ -33,7 +33,7 @@ Row withRemarks(const StoryLine& line, const std::string& text)
     return row;
 }
 
-// Returns whether a scene file of that name contains a member or a timeline called `name`.
+// Returns whether the scene file called `scene` contains a member or a timeline called `name`.
 bool mentions(const Plan& plan, const std::string& scene, const std::string& name)
 {
     for (auto* folder : { "publish/story/bg", "publish/Card" })
@@ -150,7 +150,8 @@ private:
         m_hasJustSpoken = true;
     }
 
-    // A new speaker appears on the other side than the previous one, and stays on that side for the whole story.
+    // A new speaker appears on the opposite side of the screen from the previous speaker, and stays on that side for
+    // the whole story, unless a line says "left" or "right".
     void readSpeaker(const Row& row, STORY_TALK_PARAM& talk)
     {
         auto speaker = m_cast.find(row.name);
@@ -188,8 +189,9 @@ private:
     template <class Body>
     void readBranches(Body body, int indent, std::string_view start, auto readItem)
     {
+        // The question can't be at position 0, because a jump back to that position would end the story.
         if (here() == 0)
-            act(STORY_ACTION_NEXT); // because a jump to position 0 would end the story
+            act(STORY_ACTION_NEXT);
         int position = here();
         add(body);
         constexpr bool isQuestion = requires
@@ -337,7 +339,7 @@ private:
         add(STORY_DELCCB_PARAM { { .outType = wayOf(row, "to") }, shown->second, wait > 0, row.option("play") }, wait);
     }
 
-    static std::string textOf(const Row& row) // a bar starts a new line
+    static std::string textOf(const Row& row) // returns the text, with line breaks in place of " | "
     {
         auto text = row.text;
         for (size_t bar; (bar = text.find(" | ")) != text.npos;)
@@ -391,7 +393,7 @@ private:
 
     Steps m_steps;
     std::map<std::string, Side> m_sides;
-    std::map<std::string, int> m_props; // by name, the ids of the scene files on the stage
+    std::map<std::string, int> m_props; // the ids of the scene files that the story has shown, by the files' names
     Side m_lastSide = kRightSide;
     int m_question = 0; // the position of the question whose answers are being read; 0 outside of a question
     int m_lastBranching = 0;

@@ -14,8 +14,8 @@ constexpr const char* kFont = "publish/font/youyuan.ttf";
 constexpr double kBoxWidth = 17 * kStoryFontSize, kOptionWidth = 470;
 constexpr int kBoxLines = 4;
 
-// Returns the number of lines that a text needs. For rich text the game also starts a new line as if all letters were
-// half as wide as high.
+// Returns the number of lines that a text needs. In rich text, the game also starts a new line if the letters wouldn't
+// fit at an average width of half the font size.
 int linesOf(const Plan& plan, const std::string& text, double width, bool rich = false)
 {
     Canvas canvas(1, 1);
@@ -98,7 +98,8 @@ bool isUnseen(const StoryStepParam& step)
         || holds_alternative<STORY_MUSIC_PARAM>(step.body) || holds_alternative<STORY_EFFECT_PARAM>(step.body);
 }
 
-// Collects the next steps that show something.
+// Adds the position of the next step that shows something, or of the story's end, to `shown`. Adds several positions if
+// the story branches before that.
 void collectShown(const Steps& steps, size_t position, std::set<size_t>& passed, std::set<size_t>& shown)
 {
     for (auto way : waysFrom(steps, position))
@@ -177,7 +178,8 @@ void joinSpeeches(Steps& steps)
         if (!std::ranges::all_of(next, &Speech::box))
             continue;
 
-        // Only plain speeches keep the speaker and the box on the screen. In a question they would cover the answers.
+        // The speaker and the box stay on the screen if a plain speech follows, but not if a question follows, because
+        // they would cover the answers.
         bool stays = std::ranges::all_of(next, &Speech::isTalk);
         auto join = [&](auto part) {
             (now.*part)->ani.outType = STORY_ANI_NONE;

@@ -17,8 +17,8 @@ bool isBlank(const std::string& name)
     return name.starts_with('$');
 }
 
-// Adds the properties and children of `more`. Its properties replace those of `node`, and its children are drawn in
-// front.
+// Adds the properties and children of `more` to `node`. If both have a property, the value from `more` is used. The
+// added children are drawn in front of the others.
 void overlay(Json& node, const Json& more)
 {
     for (size_t i = 0; i < more.items.size(); ++i) {
@@ -127,7 +127,8 @@ void Styles::expandNode(Json& node, const Json* parent, int depth) const
             expandNode(child, &node, depth + 1);
 }
 
-// Returns the node with all its styles applied, from left to right, and then its own properties.
+// Returns the node with the properties from its styles. Later styles override earlier ones, and the node's own
+// properties override all styles.
 Json Styles::styled(const Json& node, int depth, bool isStyle) const
 {
     auto* like = node.find("like");
@@ -143,8 +144,9 @@ Json Styles::styled(const Json& node, int depth, bool isStyle) const
             like->fail("no style is named '" + name + "'");
         overlay(whole, styled(*style, depth + 1, true));
     }
+    // A node can only fill in placeholders, such as "$title", that one of its styles defines.
     for (size_t i = 0; i < node.names.size(); ++i)
-        if (isBlank(node.names[i]) && !isStyle && !whole.find(node.names[i])) // only styles may define new blanks
+        if (isBlank(node.names[i]) && !isStyle && !whole.find(node.names[i]))
             node.items[i].fail("'" + like->text + "' has no blank '" + node.names[i] + "'");
     overlay(whole, node);
     return whole;

@@ -5,13 +5,13 @@
 
 namespace pack {
 
-// Converts scene files from the form in which people write them to the one that the client reads. This replaces `like`,
-// blanks such as "$title", sizes relative to the parent such as "100%-20", and names of colours. bundle/README.md
-// explains them.
+// Converts the scene files that people write to those that the client reads. Replaces styles, placeholders such as
+// "$title", sizes relative to the parent such as "100%-20", and names of colours by their values. bundle/README.md
+// explains how to use these.
 class Styles {
 public:
     explicit Styles(Plan& plan); // reads bundle/styles.json and all files in bundle/styles/
-    Json expand(Json scene) const; // keeps the line of each value, for error messages
+    Json expand(Json scene) const; // returns the converted scene; its values keep their line numbers for error messages
 
 private:
     void expandNode(Json& node, const Json* parent, int depth) const;

@@ -95,7 +95,7 @@ struct Tables::Schemas {
 struct Spot {
     const pb::Message* record;
     const pb::Message* list;
-    const Places* places; // the lines of the record's values in the source
+    const Places* places; // for each value of the record, the line of the source file where it's written
     int position, line;
     std::string name; // such as "general.generals[3]"
 };
@@ -107,7 +107,8 @@ struct Tables::Table {
     std::unique_ptr<pb::Message> message;
     Places places;
 
-    std::string headLine(const std::string& wanted) const; // for example, finds "# proto-message: general.generallist"
+    // headLine("proto-file") returns "Model/pet.proto" if the source has a line "# proto-file: Model/pet.proto".
+    std::string headLine(const std::string& wanted) const;
     Place placeOf(int line) const;
     void walk(const Spot& spot, const std::vector<std::string>& path, size_t at, std::vector<Value>& found) const;
 };

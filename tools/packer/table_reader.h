@@ -27,7 +27,7 @@ public:
 
     // Returns a table, which is read at the first call. Returns null if there's no such table.
     const google::protobuf::Message* find(const std::string& name);
-    std::vector<Value> values(const std::string& path); // a path "a.b.c|d.e.f" selects the values of both
+    std::vector<Value> values(const std::string& path); // "a.b.c|d.e.f" selects the values of a.b.c and those of d.e.f
 
 private:
     struct Table;

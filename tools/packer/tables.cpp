@@ -54,7 +54,7 @@ std::vector<Record> tableRecords(const Sources& sources, const std::string& path
 
 void planTables(Plan& plan)
 {
-    std::string schemaStamps; // of all schemas, because one may import another
+    std::string schemaStamps; // the stamps of all schemas, because a table's schema may import others
     for (auto& entry : std::filesystem::directory_iterator(plan.sources.schemas / "Model"))
         if (entry.path().extension() == ".proto")
             schemaStamps += stampOf(entry.path()) + "\n";

@@ -1,4 +1,4 @@
-// Paints the league's grounds, two terraces in the mountains in moonlight, and the buildings on them.
+// Paints the grounds of a league, which are two terraces in the mountains by moonlight. Also paints their buildings.
 #include "tools/packer/builder.h"
 
 #include <cmath>
@@ -230,7 +230,7 @@ void paintHall(Canvas& c, const Look& look)
     kind->second(Builder(c, look), look.tone(0, lacquer));
 }
 
-// The picture has 640 x 960 points. The first two colours are those of the sky, above and at the horizon.
+// The picture has 640 x 960 points. The first colour is that of the upper sky, and the second that of the horizon.
 void paintTerraces(Canvas& c, const Look& look)
 {
     constexpr double kWallTop = 530, kWallFoot = 570;

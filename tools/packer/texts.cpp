@@ -30,7 +30,8 @@ std::optional<std::string> valuesOf(const std::string& text)
     return taken;
 }
 
-// After its id, a text may have a name, which the code and walks use. tools/names.py makes constants of these names.
+// Returns whether the word can be the name of a text. Walks use these names, and tools/names.py makes constants of them
+// for the code.
 static bool isName(std::string_view word)
 {
     auto isLetterOrDigit = [](unsigned char c) { return std::isalnum(c); };
@@ -38,9 +39,9 @@ static bool isName(std::string_view word)
         && std::ranges::all_of(word, isLetterOrDigit);
 }
 
-// Packs lines such as "66 Cancel" or "66:Cancel Cancel", in which "\n" is a line break, into the table that the client
-// reads. The table begins with the number of texts. The texts follow in the order of their ids, each after its length.
-// Numbers are big-endian.
+// Converts the list of texts to the table that the client reads. A line of the list is "5 Buy now", or "5:Buy Buy now"
+// if the text has the name Buy. The table begins with the number of texts. The texts follow in the order of their ids,
+// each after its length. Numbers are big-endian.
 static std::string packTexts(const std::string& name, const std::string& source)
 {
     constexpr size_t kLongest = 0x7fff;

@@ -8,13 +8,14 @@ namespace pack {
 
 namespace {
 
-// A hall has 720 x 1136 points. Positions are given on its far wall. `near` moves them towards the viewer: at 1 they
-// are on that wall, at 2.25 at the sides of the picture, and at 3.4 at its lower edge.
+// The picture of a hall has 720 x 1136 points. Things are drawn larger if they are nearer to the viewer, and `near` is
+// their scale. It's 1 at the far wall, 2.25 where the side walls end at the picture's left and right edges, and 3.4
+// where the floor ends at the lower edge.
 constexpr double kEyeX = 360, kEyeY = 520, kWall = 160, kCeiling = 330, kGround = 700, kNearest = 3.5;
 const Tone kTimber { 0.42, 0.24, 0.16 };
 
 struct Spot {
-    double x, y, near = 1; // relative to the middle
+    double x, y, near = 1; // `near` is the scale; x, counted from the picture's middle, and y are given for scale 1
 };
 
 void outline(const Canvas& c, const std::vector<Spot>& spots)
@@ -174,7 +175,7 @@ void paintLanding(Canvas& c, const Look& look)
         hangingScroll(c, look, side, wall);
     }
 
-    // Frames of two pillars and a beam, from far to near
+    // Two gateways, the farther one first. Each consists of two pillars and a beam.
     for (double near : { 1.0, 2.0 }) {
         for (double side : { -1, 1 }) {
             const double x = side * kWall, in = x - side * 17;
@@ -232,7 +233,7 @@ void paintWays(Canvas& c, const Look& look)
             door(c, side, [&c, x = kEyeX + side * 245] { halo(c, x, 680, 150, 0.7); });
 }
 
-// Paints the tower from outside. In the game's story it began as a footstool, so it has legs.
+// Paints the tower from outside. It stands on legs, because in the game's story, a footstool has grown into this tower.
 void paintTower(Canvas& c, const Look& look)
 {
     const auto wall = look.tone(0, candle), roof = look.tone(1, lacquer);

@@ -1,4 +1,4 @@
-// Paints the world map: a valley at dusk. The map's scene file places houses on it, and the lanes lead to these.
+// Paints the world map: a valley at dusk. The lanes lead to the places where the map's scene file adds houses.
 #include "tools/packer/motifs.h"
 
 #include <array>

@@ -123,7 +123,7 @@ void paintHouse(Canvas& c, const Look& look)
     kind->second(Builder(c, look), look.tone(0, { 0.25, 0.4, 0.6 }));
 }
 
-// The picture has 640 x 960 points. The lanes end where the home screen has its houses.
+// The picture has 640 x 960 points. The lanes lead to the places where the home screen puts its houses.
 void paintVillage(Canvas& c, const Look& look)
 {
     auto high = look.tone(0, tones::night), low = look.tone(1, candle), land = look.tone(2, { 0.3, 0.5, 0.35 });

@@ -6,10 +6,9 @@
 
 class BattleScene;
 
-// An animation ("show") of the scene's cards. `play` starts it as engine actions on the scene's nodes. The scene keeps
-// a queued BattleAction until these engine actions have stopped, so they may use `this`, the scene and its cards. A
-// BattleAction may also play another one directly, as a temporary object. The engine actions of such an object must not
-// use `this`:
+// An animation ("show") of the scene's cards. `play` starts engine actions on the scene's nodes. A BattleAction in the
+// scene's queue isn't deleted before its engine actions have stopped, so they may use `this`. A BattleAction can also
+// be played without the queue, as a temporary object. Then its engine actions must not use `this`:
 //
 //     length += BattleActionZoomOut().play(scene, script);
 class BattleAction {

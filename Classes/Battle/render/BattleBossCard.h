@@ -10,7 +10,7 @@ struct BATTLE_BOSS_CARD {
     float scale = 1;
 };
 
-// A large picture that breathes above its own shadow. Nothing in the game uses this class.
+// A large picture that breathes above its own shadow.
 class BattleBossCard : public engine::Node {
 public:
     static BattleBossCard* create(const BATTLE_BOSS_CARD& init) { return engine::make<BattleBossCard>(init); }

@@ -27,7 +27,7 @@ Node* outlineOf(Texture* picture, int width)
     auto* wider = picture ? RenderTextureStroke::createStroke(Sprite::create(picture), width, {}, 255) : nullptr;
     if (!wider)
         return Node::create();
-    // Centres the outline on the node's origin, because a render texture draws its picture around its own origin.
+    // This centres the outline, because a render texture draws its picture centred on its position.
     wider->setAnchorPoint({});
     wider->setPosition(0, 0);
     Size size = wider->getTexture()->getContentSize();

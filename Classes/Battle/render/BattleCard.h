@@ -22,7 +22,7 @@ struct BATTLE_CARD_INIT {
     float cardScale = 1;
     float depth = 0; // cards with a greater depth are in front
     BATTLE_PROGRESS_BAR_INIT hpBar = BATTLE_PROGRESS_BAR_INIT::health(100);
-    // The bar is never visible, although its percentage is updated.
+    // Every card has a rescue bar, but never shows it.
     BATTLE_PROGRESS_BAR_INIT rescueBar = BATTLE_PROGRESS_BAR_INIT::rescue(0);
     bool visible = true; // whether the card is visible at first, and after `reset`
     bool mirror = false;
@@ -30,7 +30,7 @@ struct BATTLE_CARD_INIT {
 };
 
 // The render card, which replaces an actor's own card in the battle's opening and in joint attacks. It has a body that
-// can lean, a base and bars. It can fade as a whole, but it can't be tinted. Nothing in the game uses getStrokeNode.
+// can lean, a base and bars. It can fade as a whole, but it can't be tinted.
 class BattleCard : public engine::Node {
 public:
     // Null if a picture is missing.
@@ -38,7 +38,8 @@ public:
     using Node::init;
     bool init(const BATTLE_CARD_INIT& init);
     void goHome(); // restores the card's original position, depth and scale
-    void setDepth(float depth) { setZOrder(int(depth + 100)); } // effects that are drawn among the cards have z 100
+    // Effects on the field have z 100. So a card with a depth below 0 is drawn behind them, and one above 0 in front.
+    void setDepth(float depth) { setZOrder(int(depth + 100)); }
     void reset(); // restores the card's position and colours, but sets its scale to 1
     void stopShow(); // ends the card's actions and removes the effects on the card
 
@@ -53,7 +54,7 @@ public:
     void showBottomLie(bool show); // shows or hides the cracked base
     void setGray(bool gray);
 
-    // The blue outline. `build` adds one if the card has none. It's drawn when it's first shown.
+    // Shows or hides the card's blue outline. If the card has no outline yet, `build` decides whether it gets one.
     void setStroke(bool visible, bool build);
     void removeStroke();
     engine::Node* getStrokeNode() const { return m_strokeNode; }

@@ -42,7 +42,7 @@ void BattleProgressBar::reset()
 
 void BattleProgressBar::setGray(bool gray)
 {
-    // The progress timer draws with the shader program of this sprite.
+    // The progress timer draws with its sprite's shader, so the sprite has to be made grey.
     RenderTextureStroke::setGray(m_progressTimer->getSprite(), gray, false);
     RenderTextureStroke::setGray(m_barBG, gray, false);
 }

@@ -22,7 +22,7 @@ struct BATTLE_PROGRESS_BAR_INIT {
 // A bar that fills from the left, for health, the rescue gauge and the gauges of a joint attack. Its position is its
 // centre.
 class BattleProgressBar : public engine::Node {
-public: // nothing in the game uses reset, playCCB, playFlash, playBoon or getBG
+public:
     // Never null. If a frame is missing, a flaw is logged and that part of the bar is invisible.
     static BattleProgressBar* create(const BATTLE_PROGRESS_BAR_INIT& init)
     {
@@ -33,7 +33,7 @@ public: // nothing in the game uses reset, playCCB, playFlash, playBoon or getBG
 
     void setPercent(float percent); // the bar starts to move after 0.2 s, and takes another 0.2 s
     float getPercent() const { return m_percent; } // the value to which the bar moves
-    void reset(); // sets the bar to its value at once
+    void reset(); // ends the movement: shows the final value immediately
     void setGray(bool gray);
 
     // Plays a scene file in place of the bar.

@@ -24,7 +24,7 @@ using namespace engine;
 namespace {
 
 enum FieldLayer { kBackgroundZ = -10, kBlurZ = 2, kBackZ, kActorsZ, kCardsZ, kFrontZ, kHudZ };
-constexpr int kOverlaysZ = 100; // below the bands that cover the margins of a screen with another aspect ratio
+constexpr int kOverlaysZ = 100; // below the border that ViewRegistry::addBorder draws around each screen
 
 Node* addLayer(Node* parent, int z = 0)
 {
@@ -45,8 +45,8 @@ BattleScene::~BattleScene()
 {
     if (m_ui)
         m_ui->destroyRes();
-    // Leaves the movie alone if it already plays in the next battle's scene. This is possible because a scene is
-    // destroyed one frame after the game has left it.
+    // A scene is destroyed one frame after the game has left it. By then, BattleMovie may already be playing in the
+    // next battle's scene, and must not be reset.
     auto* movie = BattleMovie::Instance();
     if (movie->getScene() && movie->getScene() != this)
         return;
@@ -108,7 +108,7 @@ void BattleScene::onExit()
 {
     Scheduler::get().setTimeScale(1);
     ZQView::onExit();
-    // Also cancels delayed calls that would use the scene's sprite sheets, which are released now.
+    // The reset also cancels delayed calls. They would need the scene's sprite sheets, which are released now.
     if (auto* movie = BattleMovie::Instance(); movie->getScene() == this)
         movie->reset(false);
 }
@@ -197,14 +197,14 @@ bool BattleScene::isFinished(ScriptTicket script) const
     return index < m_currentIndex || (index == m_currentIndex && m_actionEndTime == 0);
 }
 
-// Stops all actions that the shows have started, so that none of them calls a deleted show.
+// Stops everything that the shows have started. Otherwise an action could call a show that has been deleted.
 void BattleScene::endShows()
 {
     for (auto& show : m_shows)
         show.action->skip();
     stopAllActions();
     for (auto& child : std::vector(getChildren()))
-        if (as<ZQSoundNode>(child)) // the sound of a voice that hasn't started yet
+        if (as<ZQSoundNode>(child)) // a delayed sound that hasn't been played yet
             child->removeFromParent();
     m_overlayRoot->removeAllChildren();
     for (auto* camera : { m_shakeRoot, m_moveRoot, m_scaleRoot, m_cardRootExt }) {
@@ -258,7 +258,7 @@ void BattleScene::battleClear()
     m_cards.clear();
     if (m_ui) {
         m_ui->resetScore();
-        m_ui->setVisible(false); // otherwise the next opening would show the HUD enlarged
+        m_ui->setVisible(false); // the next opening zooms in, and would show the HUD enlarged
     }
     for (auto* layer : { m_cardRootBack, m_cardRoot, m_cardRootExt, m_cardRootFront })
         layer->removeAllChildren();

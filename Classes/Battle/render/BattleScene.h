@@ -19,9 +19,8 @@ class BattleUI;
 class ZQCCBNode;
 struct BATTLE_CARD_INIT;
 
-// The scene of a battle: its layers, the render cards that replace the actors in openings and joint attacks, and the
-// queue of these animations ("shows"). The field is 640 x 960 on every device, and is shaken and zoomed about its
-// middle.
+// The scene of a battle. Openings and joint attacks are animations ("shows"), which wait in a queue. In a show, render
+// cards replace the actors. The field is 640 x 960 on every device, and is shaken and zoomed about its middle.
 //
 //     shake root > move root > scale root
 //         background, with the drops on it; its blurred copy
@@ -32,9 +31,9 @@ struct BATTLE_CARD_INIT;
 //         HUD
 //     overlays
 class BattleScene : public ZQView {
-public: // nothing in the game uses getBG
+public:
     BattleScene();
-    ~BattleScene() override; // resets the movie, if it plays in this scene
+    ~BattleScene() override; // resets BattleMovie, unless it's already playing in another scene
     bool init() override; // the scene is hidden until an opening shows it
 
     void initBG(int stageId); // also starts the stage's music; does nothing if there's already a background
@@ -63,10 +62,10 @@ public: // nothing in the game uses getBG
     void dropItem(const CProto::DropItem& item, engine::Point from, engine::Point to);
     void clearDrop(); // fades out the drops that still lie on the field
 
-    // Adds a node above the field, which isn't shaken with the field. `skip` and `battleClear` remove it.
+    // Adds a node above the field. When the field is shaken, the node stays still. `skip` and `battleClear` remove it.
     void addOverlay(engine::Node* node, int z = 0);
 
-    // None of these is null, except for the background and its blurred copy.
+    // The roots always exist, but `getBG` and `getBlurBG` may return null.
     engine::Node* getShakeRoot() const { return m_shakeRoot; }
     engine::Node* getMoveRoot() const { return m_moveRoot; }
     engine::Node* getScaleRoot() const { return m_scaleRoot; }

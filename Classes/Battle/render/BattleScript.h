@@ -7,7 +7,7 @@
 enum BATTLE_ACTION_ID : int {
     kNoBattleAction = 0,
     kCardShowAction = 5, // the player's cards drop onto their bases
-    kTitleShowAction = 6, // shows the first hurt card close up, then the title, then the HUD
+    kTitleShowAction = 6, // shows the first enemy close up, then the title, then the HUD
     kSneakAttackAction = 7,
     kBlackScreenAction = 8,
     kChainAttackAction = 9,
@@ -23,7 +23,7 @@ struct BattleScriptHurt {
     float delay = 0;
     Direction direction = kDown; // the direction in which the card is knocked
     int damage = 0;
-    // Health after the hit, in percent. If it's below 1, the bar shrinks to four fifths of its length.
+    // Health after the hit, in percent. If this isn't set, the health bar loses a fifth of its current length.
     int hpPercent = 0;
 
     void setAttackDirection(engine::Point fromAttacker);

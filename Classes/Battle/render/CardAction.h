@@ -2,7 +2,7 @@
 
 #include "engine/action/action.h"
 
-// Lets a CardSprite lean, by changing its shape to a trapezoid. The reverse action makes it flat again.
+// Lets a CardSprite lean, by changing its shape to a trapezoid. The reverse action makes the card a rectangle again.
 class CardAction : public engine::IntervalAction {
 public:
     static CardAction* create(float duration, float w, float h);
@@ -30,7 +30,7 @@ private:
     engine::Point m_amount;
 };
 
-// Adds a huge copy of a CardSprite's picture to the top view in every frame. Each copy shrinks and fades.
+// In every frame, adds a huge copy of the card's picture to the topmost screen. The copies shrink and fade away.
 class CardActionShadow : public engine::IntervalAction {
 public:
     static CardActionShadow* create(float duration) { return engine::make<CardActionShadow>(duration); }

@@ -5,7 +5,7 @@
 // Plays a scene file once: waits for the delay, plays its "Default Timeline", then removes the node. If a callback is
 // set, it's called instead of removing the node. Used for the effects of fights and of many screens.
 class CardCCBNode : public SceneFileNode {
-public: // nothing in the game uses playTimeLine or getCCBNode
+public:
     using Finished = engine::Callback<void(engine::Node*)>;
 
     static CardCCBNode* create(const std::string& file, float delay = 0) // null if the file can't be read
@@ -21,8 +21,7 @@ public: // nothing in the game uses playTimeLine or getCCBNode
     void freeMe(); // removes this node from its parent, and the loaded scene file from this node
 
     engine::Node* getCCBNode() const { return m_ccbNode; }
-    // Makes the particles of "particle01" and "particle02" move along with the emitter's parent. The two nodes aren't
-    // kept as members.
+    // If the node is one of the emitters "particle01" and "particle02", makes its particles move along with the card.
     bool onAssignCCBMemberVariable(engine::Object* target, const std::string& name, engine::Node* node) override;
 
 private:

@@ -4,7 +4,7 @@
 
 // A card's body: its picture cut into 10 x 10 tiles, so that it can lean towards the viewer or away.
 class CardSprite : public engine::AtlasNode {
-public: // nothing in the game uses setMirror
+public:
     static constexpr int kGrid = 10;
 
     static CardSprite* create(const std::string& file, bool mirror); // null without the picture
@@ -12,7 +12,7 @@ public: // nothing in the game uses setMirror
     using AtlasNode::init;
     bool init(engine::Texture* texture, bool mirror);
 
-    void updateAtlasValues() override; // makes the card flat
+    void updateAtlasValues() override; // makes the card an upright rectangle again
     // Each row is `w` times as wide at its top as at its bottom, and `h` times as tall as the row below.
     void setTrapezoid(float w, float h);
     float getTrapezoidW() const { return m_trapezoidW; }
@@ -24,7 +24,7 @@ public: // nothing in the game uses setMirror
     bool isMirrored() const { return m_mirror; }
 
 private:
-    // Calls action(vertex, column, row); both go from 0 to kGrid and begin at the lower left.
+    // Calls action(vertex, column, row) for each vertex of the grid. Column 0 and row 0 are at the lower left.
     void eachCorner(auto action);
 
     float m_trapezoidW = 1;

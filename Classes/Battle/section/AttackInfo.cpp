@@ -34,7 +34,8 @@ const struct SkillTiming {
     { { 730 }, kTable, 0.2f, 0.2f, 3.2f },
 };
 
-// Attacks that use timelines of the card. `seconds` is the time until the hit, and also the length of the target's
+// Attacks that are shown by moving the cards. `emit` is the attacker's timeline, or the scene file of a thrown weapon,
+// and `hurt` is the target's timeline. `seconds` is both the time until the hit and the length of the target's
 // reaction.
 constexpr struct CardBlow {
     int skill;

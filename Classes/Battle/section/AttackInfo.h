@@ -5,8 +5,7 @@
 #include <string>
 
 // How a battle shows a skill: the values of the skill table, some of which the client corrects. Times are in seconds.
-// An empty name means that there is no such effect or sound. Nothing in the game uses HasAttackerParticle,
-// HasDefenderParticle or HasFullParticle.
+// An empty name means that there is no such effect or sound.
 struct AttackInfo {
     enum PlayType { kPlainBlow, kChanted, kSuper, kTitledBlow, kNothing };
     enum AttackType { kClose, kThrown, kInPlace, kBySide };
@@ -24,13 +23,15 @@ struct AttackInfo {
     PlayType m_playType = kNothing;
     int m_attackType = kClose;
 
-    std::string m_emitName; // timeline of a close attack, scene file of a dart, or effect on an attacker who chants
+    // For a close attack, the attacker's timeline. For a thrown weapon, its scene file. For a chanted skill, the effect
+    // that is shown on the attacker.
+    std::string m_emitName;
     EMIT_TYPE m_emitType = kOneDart;
     std::string m_soundName;
     std::string m_throwName;
-    float m_throwDuration = 0.1f; // in milliseconds, as in the table, unlike the other times
+    float m_throwDuration = 0.1f; // unused; in milliseconds, unlike the other times
 
-    std::string m_hurtName; // timeline of the target or, for a chanted skill, effect on the target
+    std::string m_hurtName; // the target's timeline or, if the skill is chanted, the effect shown on the target
     std::string m_hurtSoundName;
     float m_hurtParticleDelay = 0;
     float m_hurtDelay = 0; // seconds until the hit

@@ -19,7 +19,8 @@ namespace {
 constexpr int kFirstFightsLastSkill = 130;
 constexpr float kAttackersLag = 0.4f; // seconds from the hit until the attacker's own values change
 
-// These timelines exist twice, with a suffix for the direction of the attack.
+// Returns the timeline's name with a suffix for the direction of the attack. Scene files contain a timeline for each
+// direction.
 std::string towards(const std::string& timeline, const BattleActor& attacker)
 {
     return timeline + (attacker.IsEnemy() ? "_down" : "_up");
@@ -254,7 +255,8 @@ void AttackSection::DoShake(float delay)
         m_delayedCalls.after(delay, [this] { BattleMovie::Instance()->shock(m_info.m_shakeTime); });
 }
 
-// Ends the first fight of a new account with a black screen. The fight turns out to be a dream.
+// Fades the screen to black at the end of a new account's first fight. The story that follows begins with a black
+// screen, too.
 void AttackSection::fadeToBlack()
 {
     auto* scene = BattleMovie::Instance()->getScene();

@@ -10,7 +10,7 @@ class skillinfo;
 class ZQParticleNode;
 
 // One attack, with the reactions of the targets. The attacker strikes, throws something or chants a skill. The section
-// ends when all actors are idle and the effects have faded. Nothing in the game uses CreateThrowParticle or LogCC.
+// ends when all actors are idle and the effects have faded.
 class AttackSection : public Section {
 public:
     // `joining` are combatants that enter the field when the attack begins.

@@ -1,4 +1,4 @@
-// Where the effects of an attack play, and which of them the attack waits for.
+// The visual effects of an attack: where on the field each one is shown, and whether the attack waits for its end.
 #include "Battle/section/AttackSection.h"
 
 #include "Base/GameSize.h"
@@ -12,7 +12,8 @@
 using namespace engine;
 
 namespace {
-// If there's no actor, only the layers behind all cards and in front of all cards get a parent.
+// An effect has layers behind and in front of the actor's card, and layers behind and in front of all cards. If `actor`
+// is null, the layers at the actor's card aren't shown.
 ParticleManager::Layers playEffect(
     const BattleActor* actor, const std::string& name, Point position, float delay = 0, float angle = 0)
 {
@@ -67,8 +68,8 @@ void AttackSection::CreateThrowParticle(
     }
 }
 
-// An effect on one half of the field has a separate file for each half. The section doesn't wait for the effect's
-// lowest layer.
+// An effect that covers half of the field has two files, one for the upper half and one for the lower half. The battle
+// goes on when the upper layers have ended, even if the lowest one is still playing.
 void AttackSection::CreateFullParticle(const BattleActor& caster, const std::string& name, float delay, int place)
 {
     enum { kMiddle, kCastersHalf, kOtherHalf };
@@ -82,7 +83,7 @@ void AttackSection::CreateFullParticle(const BattleActor& caster, const std::str
         m_particles.insert(m_particles.end(), layers.begin() + 1, layers.end());
 }
 
-// Ignores layers without a parent, and layers whose actor has left the field. They would never end.
+// Ignores layers without a parent, and layers whose actor has left the field, because such layers never end.
 bool AttackSection::hasParticles() const
 {
     return std::ranges::any_of(m_particles, [](const auto& layer) { return layer && layer->isRunning(); });

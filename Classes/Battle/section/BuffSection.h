@@ -9,8 +9,8 @@ namespace CProto {
 struct ProtoBattleSkillInfo;
 }
 
-// Lasting effects (buffs and debuffs) that begin, end, heal or hurt. This happens after an attack or as a step of its
-// own, which a pet may cause.
+// Shows lasting effects (buffs and debuffs) that begin, end, heal or hurt. This happens after an attack, or in a step
+// without an attack, for example when a pet acts.
 class BuffSection : public Section {
 public:
     // `petCamp` is the side of the first pet that acts in this step, 0 or 1 as in the record. HandleForPVP mirrors it.
@@ -27,6 +27,6 @@ private:
     void PrepareActors();
 
     std::list<BattleImpacter> m_impacters;
-    std::optional<int> m_petSlot; // a slot on the pet's side
+    std::optional<int> m_petSlot; // any slot on the side whose pet acts; empty if no pet acts
     DelayedCalls m_waitPet;
 };

@@ -64,7 +64,7 @@ void JointAttackSection::Prepare()
         else
             script.attackIndices.push_back(index);
         if (auto* card = scene->getCard(index)) {
-            card->goHome(); // an earlier joint attack has moved the card
+            card->goHome(); // the card may still be where an earlier joint attack moved it
             card->setVisible(true);
         }
     }

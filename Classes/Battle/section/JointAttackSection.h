@@ -7,10 +7,11 @@ namespace CProto {
 struct ProtoBattleJointAttackInfo;
 }
 
-// A joint attack of both sides. The scene's render cards show it. Then the actors reappear, except for the victims.
+// A joint attack, in which both sides clash several times with all their combatants. The scene's render cards show the
+// clashes. Afterwards the actors reappear, except for those who were struck down.
 class JointAttackSection : public Section {
 public:
-    // `mirror` means that the viewer is on the record's second side.
+    // `mirror` swaps the two sides. It's true if the player who watches the battle is on the record's second side.
     JointAttackSection(const CProto::ProtoBattleJointAttackInfo& record, bool mirror);
 
     void Prepare() override;

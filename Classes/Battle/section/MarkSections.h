@@ -10,8 +10,7 @@ struct ProtoBattleAttackOrderInfo;
 struct ProtoBattleTurnInfo;
 }
 
-// Sections that mark the progress of the battle. They end at once, except for the very first round, which shows a
-// banner.
+// Sections that mark the progress of the battle. Most of them take no time.
 
 // A round begins. The first round of the first wave shows a banner.
 class RoundSection : public Section {
@@ -49,7 +48,7 @@ private:
 
 // Tells the HUD in which order the actors act.
 class HeadArraySection : public Section {
-public: // nothing in the game uses getOrder
+public:
     static constexpr int kMostHeads = 10;
 
     explicit HeadArraySection(const CProto::ProtoBattleAttackOrderInfo& order);

@@ -3,8 +3,9 @@
 #include "Battle/render/BattleScript.h"
 #include "Battle/section/Section.h"
 
-// The animation that opens a battle. The scene's render cards play it while the actors are hidden. It shows the enemy
-// in the middle close up, then the title and the player's cards. A sneak attack has an animation of its own.
+// The animation that opens a battle. It begins with a close-up of the middle enemy, then shows the title and the
+// player's cards. A sneak attack has an animation of its own. Both are played by the scene's render cards, while the
+// actors are hidden.
 class OpenAnimationSection : public Section {
 public:
     enum OpenType { kNormal, kSneakAttack };

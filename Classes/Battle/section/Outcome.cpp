@@ -14,7 +14,8 @@ using namespace engine;
 namespace {
 constexpr Point kNumberOffset { 0, 60 }; // relative to the actor's feet
 
-// The index of each flag in the record, which depends on the role. -1: the role doesn't have the flag.
+// The indexes of the flags in the battle's record. A flag has a different index for each role, or -1 if the role
+// doesn't have the flag.
 constexpr struct {
     Outcome::Flag flag;
     int numbers[4]; // for each role: attacker, defender, defender of a super attack, impacter
@@ -67,7 +68,7 @@ bool Outcome::isBusy() const
     return who && !who->IsFinished();
 }
 
-// If the actor will revive, it dies first. The record's health is then that of its new life.
+// An actor that will revive dies first. In that case `m_health` is the health with which the actor revives.
 void Outcome::DoAttrChange(float delay, const Number& number)
 {
     auto* who = actor();

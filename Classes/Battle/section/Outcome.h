@@ -18,7 +18,7 @@ class BloodPopAction;
 // from the record never change, so a replay shows the same.
 class Outcome {
 public:
-    // The record numbers the flags differently for each role.
+    // The index of a flag in the battle's record depends on the role.
     enum Role { kAttacker, kDefender, kSuperDefender, kImpacter };
     enum Flag { kArea, kAssist, kCritical, kDodge, kParry, kStrikeBack, kRevive, kExpose, kPet };
     struct Number {
@@ -39,10 +39,10 @@ public:
     bool isBusy() const; // whether the actor is busy
 
     // Tells the actor at once whether and how it will die. After the delay the actor gets its new values, and the
-    // number pops up over it.
+    // damage pops up over the actor as a number.
     void DoAttrChange(float delay, const Number& number);
     void DoAttrChange(float delay) { DoAttrChange(delay, {}); }
-    void doSkip(); // applies pending values at once, without a number
+    void doSkip(); // gives the actor its pending values at once, and shows no number
 
 protected:
     BloodPopAction& numberOver(const BattleActor& actor, bool many);
@@ -61,12 +61,12 @@ private:
     engine::Ref<BloodPopAction> m_bloodPop;
 };
 
-// The outcome of lasting effects that begin, act or end. Nothing in the game uses delayCallback.
+// What lasting effects, such as poison, do to a combatant when they begin, act or end.
 class BattleImpacter : public Outcome {
 public:
     explicit BattleImpacter(const CProto::ProtoBattleImpacter& entry);
 
-    // `op` is the operation from the record.
+    // `op` is a number from the battle's record. It says whether the effect begins, acts or ends.
     static bool comesWithBlow(int op); // whether the effect's icons and particles change when the attack begins
     static bool followsBlow(int op); // whether the effect is shown after the attack
 

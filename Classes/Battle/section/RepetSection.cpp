@@ -80,8 +80,8 @@ BattleActor* RepetSection::enter(const BattleGeneralInfo& general) const
     auto* movie = BattleMovie::Instance();
     bool own = !isEnemySlot(general.slot);
     auto* actor = movie->GetBattleActor(general.slot);
-    // A general who died in an earlier wave may be alive again. The old actor has lost its card, so a new one is
-    // created.
+    // The general may have died in an earlier wave and be alive again. The dead actor has lost its card, so a new actor
+    // is created.
     bool isRaised = actor && actor->IsDie() && general.health > 0;
     if (actor && own && actor->getId() == general.id && !isRaised) {
         actor->SetMaxHp(general.health, true);

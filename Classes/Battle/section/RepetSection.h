@@ -24,7 +24,7 @@ public:
     void DoEnd() override { }
     void HandleForPVP() override;
 
-    // Moves the node off the field at once, and returns the action that brings it back. Null without a node.
+    // Moves the node off the field at once, and returns the action that brings it back. Returns null if `node` is null.
     static engine::Action* getAction(engine::Node* node, float scale, bool fromLeft, float delay);
 
 private:

@@ -10,8 +10,9 @@ public:
 
 // One step of a battle: a wave enters, a turn starts, a blow is struck. The movie plays them one after the other.
 //
-// A section starts all that it shows in `Prepare`, as actions and delayed calls, and only checks in `Update` whether
-// that's over. A replay prepares the same section again, so it must not change what it took from the record.
+// In `Prepare`, a section starts everything that it shows, as actions and delayed calls. `Update` only checks whether
+// all of this has ended. A replay calls `Prepare` again, so a section must never change the values that it took from
+// the record.
 class Section : public MParticleFinishHandler {
 public:
     Section() = default;
@@ -19,15 +20,16 @@ public:
     Section& operator=(const Section&) = delete;
 
     virtual void Prepare() { m_finished = false; } // called when the section becomes the current one
-    virtual bool Update() { return IsFinished(); } // called at once, then on each logic tick, until it returns true
+    virtual bool Update() { return IsFinished(); } // called on each logic tick until it returns true
     virtual bool IsFinished() const { return m_finished; }
 
-    // During a skip these two functions are called repeatedly. `DoSkip` is also called for sections that were never
-    // played.
+    // While a battle is skipped, these two functions are called again on each logic tick. `DoSkip` is also called for
+    // sections that were never played.
     virtual void DoEnd() { DoClearParticles(); } // called when the section stops being the current one
-    virtual void DoSkip() { } // called when the battle is over; cancels everything that is pending
+    virtual void DoSkip() { } // called when the battle ends or is skipped; must cancel all that is pending
 
-    // Called once if the viewer is on the record's second side; mirrors slots and swaps the sides.
+    // Called once if the player who watches the battle is on the record's second side. Must mirror the slots and swap
+    // the two sides.
     virtual void HandleForPVP() { }
     virtual void DoClearParticles() { }
     void HandleParticleFinish(engine::Node*) override { }

@@ -98,8 +98,8 @@ void SectionList::CreateRoundSection(const ProtoBattleRoundInfo& round)
 void SectionList::CreateTurnSection(const ProtoBattleTurnInfo& turn)
 {
     auto* results = ResultManager::Instance();
-    // Only stages play these stories. After a defeat the stories are kept for the next try, and other battles that the
-    // player fights before mustn't play them.
+    // These stories belong to a stage of the campaign. After a defeat they're kept until the player tries the stage
+    // again. Battles of other kinds must not play them meanwhile.
     auto* story = m_type == eBattleType::stage ? results->getStoryInBattleByFight(m_waves - 1) : nullptr;
     if (story && story->story > 0 && story->turn == m_turnsOfWave && !results->isCurStageFinished())
         PushSection<StorySection>(story->story);

@@ -8,19 +8,19 @@
 #include <memory>
 #include <vector>
 
-// Splits a record into its sections, in playing order. A SectionList keeps a reference to the record, but the sections
-// don't.
+// Splits the record of a battle into sections, in playing order. A SectionList keeps a reference to the record, but the
+// sections don't.
 //
 //     auto sections = SectionList(record, mirrored).cut();
 class SectionList {
-public: // nothing in the game uses CreateSkillTipSection
+public:
     using Sections = std::vector<std::unique_ptr<Section>>;
 
-    // `mirrored` means that the viewer is on the record's second side.
+    // `mirrored` swaps the two sides. It's true if the player who watches the battle is on the record's second side.
     SectionList(const CProto::ZQCMD_SC_BATTLESC& record, bool mirrored);
 
-    Sections cut(); // returns the sections created so far, followed by those for the record's nodes
-    // Does nothing unless the skill has a title; records have no node for this.
+    Sections cut(); // creates and returns the sections
+    // Adds a section that shows the skill's title, if the skill has one. Unused, since records have no such step.
     void CreateSkillTipSection(int skillId, int slot);
 
 private:
@@ -36,10 +36,11 @@ private:
     CProto::eBattleType m_type;
     const CProto::ProtoBattleField& m_field;
     bool m_mirrored;
-    std::map<int, int> m_petCamps; // for each step in which a pet acts: the side of the first such pet
+    // Maps the index of a step to the side of the pet that acts in it. If several pets act, only the first one counts.
+    std::map<int, int> m_petCamps;
 
     Sections m_sections;
     bool m_hasOpening = false;
-    // The numbers of waves, and of turns in the current wave, that were created so far.
+    // How many waves were created so far, and how many turns in the current wave.
     int m_waves = 0, m_turnsOfWave = 0;
 };

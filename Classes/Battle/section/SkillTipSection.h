@@ -8,7 +8,7 @@ class BattleActor;
 // Shows the name of a skill as a title on the card of its user. Not used so far, since the server's records have no
 // such step.
 class SkillTipSection : public Section {
-public: // nothing in the game uses showActorReady
+public:
     SkillTipSection(int skillId, int slot);
     ~SkillTipSection() override;
 
@@ -17,8 +17,8 @@ public: // nothing in the game uses showActorReady
     void DoEnd() override;
     void HandleForPVP() override;
 
-    // A larger form of the title, which Prepare doesn't use. The actor slides over the screen on a band with the
-    // skill's name, and is busy until that's over.
+    // Shows a large title instead of the one that Prepare shows: the actor's picture slides into a band across the
+    // screen, and the skill's name appears beside it. The actor is busy until the band is gone.
     void showActorReady();
 
 private:

@@ -22,8 +22,8 @@ void StorySection::Prepare()
     CGame::Instance()->ShowPopup(kStoryView);
 }
 
-// Also ends if the story's view isn't open. A story that didn't open, or was closed by other code, never reports its
-// end.
+// The section also ends if the story's view isn't open. A story that didn't open, or was closed by other code, never
+// reports its end.
 bool StorySection::Update()
 {
     return m_finished = m_finished || !openView(kStoryView);

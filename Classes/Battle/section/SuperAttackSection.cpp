@@ -21,7 +21,7 @@ namespace {
 constexpr float kLeapSeconds = 0.44f;
 constexpr float kUntilGod = 0.74f; // seconds until the god appears: the leap, then the effect on the ground
 
-// Times are in seconds and begin when the god appears.
+// Times are in seconds after the god's appearance.
 struct God {
     int skill = 0;
     float hit = 2.3f;
@@ -126,7 +126,8 @@ void SuperAttackSection::CallFromPlayLeaderAnimation()
     PlayAttackAnimation();
 }
 
-// All living actors on the attackers' side, even those that aren't in the record of this attack.
+// All living actors on the attackers' side. All of them call the god, even if the record doesn't list them as
+// attackers.
 std::vector<BattleActor*> SuperAttackSection::callers() const
 {
     std::vector<BattleActor*> side;
@@ -164,7 +165,7 @@ void SuperAttackSection::CallFromPlayAttackAnimation()
         &SuperAttackSection::PlayGodAnimation);
 }
 
-// There is a second file for gods who come from the upper side.
+// Returns the god's scene file. There's a second file, with "_2" in its name, for gods that the upper side calls.
 std::string SuperAttackSection::godFile() const
 {
     constexpr size_t kEnding = std::string_view(".ccbi").size();
@@ -206,7 +207,7 @@ void SuperAttackSection::CallFromPlayGodAnimation()
     m_delayedCalls.after(0.4f, [this] { m_finished = true; });
 }
 
-// `then` isn't called after the section's end, because clearStage removes the node.
+// `then` is called when the effect has ended, but not after the section's end, because clearStage removes the effect.
 void SuperAttackSection::playOn(const OneShot& shot, void (SuperAttackSection::*then)())
 {
     if (auto* effect = playOnce(shot, [this, then] { (this->*then)(); }))

@@ -7,8 +7,7 @@
 struct OneShot;
 
 // The attackers' whole side leaps and calls a god, who strikes for them while the field is dark. The time of the hits
-// depends on the god. The section ends when the field is bright again and all actors are idle. Nothing in the game uses
-// CreateDieParticle.
+// depends on the god. The section ends when the field is bright again and all actors are idle.
 class SuperAttackSection : public Section {
 public:
     explicit SuperAttackSection(const CProto::ProtoBattleSkillInfo& step, bool hasPetActs = false);
@@ -40,10 +39,13 @@ private:
     bool m_attackersOwn = true;
     bool m_hasPetActs;
 
-    bool m_petShown = false; // set after the first playback, so that only a replay shows the pet
+    // Whether a pet appears before the attack. The first playback never shows it. Replays show it if a pet acts in this
+    // step.
+    bool m_petShown = false;
     bool m_enemySide = false; // whether the attackers are on the enemy's side
     bool m_callersHidden = false;
     DelayedCalls m_delayedCalls;
-    engine::WeakRef<engine::Node> m_effect; // first the effect on the ground, then the god
+    // The animation that is playing: first the effect on the ground under the attackers, then the god's strike.
+    engine::WeakRef<engine::Node> m_effect;
     engine::WeakRef<engine::Node> m_darkLayer;
 };

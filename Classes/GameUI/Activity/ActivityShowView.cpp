@@ -8,8 +8,8 @@ using namespace engine;
 
 namespace {
 
-// Returns a node whose height fits its texts. The scene file's members extend down from its origin, so the file is
-// placed at the node's upper edge.
+// Returns a node that is just high enough for the announcement's texts. In the scene file everything is below the
+// origin, so the file is placed at the node's upper edge.
 Node* makeAnnouncement(const CProto::ActivityMessage& message)
 {
     constexpr int kGreen = 0x00e043, kWhite = 0xffffff;

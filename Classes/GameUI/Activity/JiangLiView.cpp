@@ -1,4 +1,5 @@
-// The panel for all activities that are a list of tasks with rewards. The server sends the name of its scene file.
+// The panel for all activities that are a list of tasks with rewards. Each activity has its own layout; the server
+// sends the layout's file name.
 
 #include "Base/SafeFileName.h"
 #include "Base/TextIds.h"

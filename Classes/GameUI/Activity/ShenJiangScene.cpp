@@ -298,6 +298,6 @@ void ShenJiangScene::showRules()
 void addDivineGenerals()
 {
     activityPanel(kDivineGeneralPanel) = { .create = [](int) { return make<ShenJiangScene>(); } };
-    // Requests the ranking again, because it may be among the lost replies.
+    // The ranking may be among the lost replies. Without the time of the last request, the panel requests it again.
     onAnswersLost([] { DrawCardManager::Instance()->setGodRankTime(0); });
 }

@@ -49,8 +49,8 @@ void offerSpar(int gridId, const item::iteminfo& fragment, int owned)
         return ZQTipManager::Instance()->ShowConfrimDialog(
             StringManager::Format(kTextSparRule, spar->name(), spars, int(float(needed) * (1 - realShare))));
 
-    // If this value changes while the dialog is open, the player's answer is ignored. The server may have put another
-    // item into this slot.
+    // Returns which item is in the slot, and how many fragments the player owns. If either changes while the dialog is
+    // open, a "Yes" no longer has an effect.
     auto fragments = [gridId, id = int(fragment.id())] {
         auto* there = InventoryManager::Instance()->getItemStaticInfoByGridId(gridId);
         return std::pair(there, InventoryManager::Instance()->getItemTotalOverlap(id));

@@ -6,7 +6,8 @@ namespace BagActions {
 
 inline constexpr int kBatch = 10; // how many items useBatch uses at once
 
-// These two functions close the popup `leaving` before they open their own.
+// Open the screens that improve a piece of equipment or a skill. If `leaving` isn't 0, the popup with that id is closed
+// first.
 void strengthen(int gridId, unsigned leaving = 0);
 void refine(int gridId, unsigned leaving = 0);
 void upgradeSkill(int skillIndex);

@@ -17,12 +17,13 @@ inline constexpr const char* kFrameFile = "publish/Common/UI/liebiao_bg_dj.ccbi"
 inline constexpr const char* kPieceRowFile = "publish/Common/UI/liebiao_zhuangbei_list.ccbi";
 inline constexpr float kRowWidth = 606, kRowHeight = 140;
 
-// These functions fill the frame around the list.
+// For the frame around the list. `nameOf` returns the caption of a tab.
 const std::string& nameOf(BAGITEMTYPE kind);
 void showMoney(ZQCCBNode& frame);
 void showCount(ZQCCBNode& frame, BAGITEMTYPE kind, int rows);
 
-// These functions fill the list's rows with the picture, the name, and what else all rows of this kind have in common.
+// For the rows of the list. These functions fill in only what a row has on both screens, such as the picture and the
+// name.
 void showPiece(ZQCCBNode& row, const inventory::inventoryitem& piece, const equip::equipinfo& info);
 void showStack(ZQCCBNode& row, const inventory::inventoryitem& stack, const item::iteminfo& info);
 void showSkill(ZQCCBNode& row, const skill::skillinfo& info, const std::string& elementSprite);

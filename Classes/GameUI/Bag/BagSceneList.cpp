@@ -19,8 +19,8 @@ using namespace engine;
 
 namespace {
 
-// The player is choosing something for a place in the formation. Returns the grid id or skill index of what is there
-// now, or a negative number if the place is empty.
+// The bag can open so that the player fills a place in the formation. Returns what this place already holds: the bag
+// slot's id for a piece of equipment, or the index of a skill. A negative number means that the place is empty.
 int equippedInChosenPlace(const BagListData& purpose)
 {
     auto* formation = BattleArrayManager::Instance();

@@ -6,9 +6,9 @@
 
 #include <optional>
 
-// The bag, with a tab each for equipment, items and skills. It also opens as a popup above the formation, with one tab,
-// where the player picks a piece of equipment or a skill. The InventoryManager's BagListData says whether it opens
-// as the bag or as this popup.
+// The bag, with tabs for equipment, items and skills. From the formation, it opens as a popup with a single tab, where
+// the player picks a piece of equipment or a skill. The InventoryManager's BagListData says for which of the two uses
+// the screen opens.
 class BagSceneList : public Screen, public BagView {
 public:
     bool init() override;

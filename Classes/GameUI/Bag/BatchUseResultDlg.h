@@ -4,21 +4,21 @@
 
 #include <vector>
 
-// The results of using ten items at once, or of appraising several treasures, with four results on each line. They come
-// from the ResultManager.
+// Shows what the player has gained by using ten items at once or by appraising several treasures, four gains on a line.
+// The ResultManager holds the gains.
 class BatchUseResultDlg : public Screen {
 public:
     bool init() override;
 
 private:
     struct Gain {
-        int type, id;
-        int count; // for silver and gold, `id` is the amount
+        int type, id; // for silver and gold, `id` holds the amount, and `count` isn't used
+        int count;
         bool shines;
     };
 
     void fillLine(engine::TableCell& cell, int line) const;
 
-    // A copy, because the ResultManager may get new results while this dialog is open. They open another dialog.
+    // Copied from the ResultManager, which may replace its results while this dialog is open.
     std::vector<Gain> m_gains;
 };

@@ -10,7 +10,7 @@ class EquipCell : public SceneCell {
 public:
     bool init() override;
 
-    // `row` is an index into the manager's sorted list. If nothing is there any more, the cell is empty.
+    // Fills the cell with the thing in this row of the sorted bag. If the row no longer exists, the cell is empty.
     void show(BAGITEMTYPE kind, int row);
 
 private:

@@ -3,9 +3,8 @@
 #include "Framework/Screen.h"
 #include "ModelManager/things/EquipManager.h"
 
-// The details of a piece of equipment. If the player owns the piece, there are buttons to improve or change it. The
-// popup also shows other players' pieces, and pieces that nobody owns, as the table describes them. The EquipManager
-// opens this popup.
+// The details of a piece of equipment, opened by the EquipManager. If the player owns the piece, there are buttons to
+// improve or change it. The popup can also show another player's piece, or one that nobody owns.
 class EquipSceen : public Screen {
 public:
     bool init() override;
@@ -13,7 +12,7 @@ public:
 private:
     void showPiece(const equip::equipinfo& info);
     void placeButtons();
-    bool isStillOwned(); // if false, this has also closed the popup
+    bool isStillOwned(); // closes the popup if the player no longer owns the piece
 
     void onStrengthenBtnClicked();
     void onLianqiBtnClicked();

@@ -23,5 +23,5 @@ private:
     void onSaleClicked();
 
     BAGITEMTYPE m_kind = kBagEquipment;
-    std::vector<int> m_ticked; // grid ids or skill indexes, in the order in which they were ticked
+    std::vector<int> m_ticked; // the ids of the ticked things' bag slots; for skills, their indexes
 };

@@ -131,7 +131,8 @@ void SkillSceen::setStaticUI(
 void SkillSceen::placeButtons()
 {
     const int mode = InventoryManager::Instance()->getBagListData().mode;
-    // These skills can't be upgraded, so the button only closes the popup.
+    // An assist's skill can't be upgraded here, nor can any skill while the player composes things. In these cases, the
+    // "Upgrade" button becomes an "OK" button that closes the popup.
     if (mode == BagListData::kFromCompose || m_holder == kAssistSkill)
         placeButton("yanxi", kWideButton, kTextOk, &Screen::close, ButtonLook::Gold);
     else if (mode == BagListData::kOwnBag || mode == BagListData::kPickSkill)

@@ -3,9 +3,9 @@
 #include "Framework/Screen.h"
 #include "ModelManager/skills/SkillManager.h"
 
-// The details of a general's or a pet's skill. If the player owns the skill, there are buttons to upgrade or change it.
-// The mode in BagListData decides which buttons. The popup also shows other players' skills, and skills that nobody
-// owns, as the table describes them. The SkillManager opens this popup.
+// The details of a general's or a pet's skill, opened by the SkillManager. If the player owns the skill, there are
+// buttons to upgrade or change it, depending on the mode in BagListData. The popup can also show another player's
+// skill, or one that nobody owns.
 class SkillSceen : public Screen {
 public:
     bool init() override;
@@ -25,6 +25,6 @@ private:
     bool mayUpgradePetSkill() const;
     void leaveFor(unsigned viewId);
 
-    TSkillDetailData m_skill; // the id and level are set no matter who owns the skill
+    TSkillDetailData m_skill; // what the popup shows; unlike in the SkillManager, `skillId` and `level` are always set
     SkillHolder m_holder = kSkillOfBag;
 };

@@ -148,7 +148,9 @@ void BattleResultDetailDlg::showButtons()
         return;
     bringIn(m_buttons, "fadein");
     auto* result = ResultManager::Instance();
-    const auto fight = result->getBattleType(); // still the type of the last battle if this is the result of a date
+    // Asks the ResultManager, not BattleMovie. This dialog also shows the results of dates with generals, for which
+    // BattleMovie would return the type of an earlier battle.
+    const auto fight = result->getBattleType();
     const bool won = result->getResultFlag() >= 0;
     if (won && fight == eBattleType::tower && result->getCurExAwardInfo())
         showTowerPrize();

@@ -5,9 +5,9 @@
 
 class BattleResultItemPanel;
 
-// The result of a battle or a date. First the numbers in its panels count up and the drops fall into place. Then the
-// buttons for the next step appear, followed by everything that had to wait for the end of the battle: a new level, a
-// new title or a guide.
+// The result of a battle or of a date with a general. First the numbers count up and the drops fall into place. Then
+// the buttons for the next step appear, followed by everything that had to wait for the end of the battle: a new level,
+// a new title or a guide.
 class BattleResultDetailDlg : public Screen {
 public:
     bool init() override;

@@ -27,7 +27,7 @@ enum Offers : unsigned {
 unsigned offersAfter(eBattleType type)
 {
     using enum eBattleType;
-    if (int(type) == 11) // the protocol has no name for this type
+    if (int(type) == 11) // a type of battle that has no name in eBattleType
         return kReplays;
     switch (type) {
     case player:
@@ -49,8 +49,8 @@ unsigned offersAfter(eBattleType type)
     }
 }
 
-// Ways to grow stronger, in the order of their places on the screen. Each is offered from a certain level of the player
-// on, which differs between the result dialog and the defeat popup.
+// Ways to grow stronger, in the order of their places on the screen. `onResult` and `onPopup` are the lowest player
+// levels at which the result dialog and the defeat popup offer them.
 constexpr struct {
     FollowUp action;
     int onResult, onPopup;
@@ -122,7 +122,7 @@ BattleEnd BattleEnd::last()
     return { .type = type,
         .lost = result->getResultFlag() < 0,
         .swept = BattleMovie::Instance()->GetBattleType() == eBattleType::sweep,
-        // Outside the campaign, the manager still has the type of an earlier stage.
+        // After a fight outside the campaign, getStageLogicType() would return the type of an earlier stage.
         .stageType = inCampaign ? result->getStageLogicType() : kPlainStage,
         .gainedFragment = LueduoManager::Instance()->getGainFrag(),
         .level = Character::Instance()->getLevel(),

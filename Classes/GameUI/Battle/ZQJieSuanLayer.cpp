@@ -85,7 +85,7 @@ void ZQJieSuanLayer::showGradeWord()
     scene()->setLableBMFont("label_02", word.substr(first.size()));
 }
 
-// When a star has landed, this shows the next one.
+// Shows the star with this number and, once it has landed, the stars after it.
 void ZQJieSuanLayer::showStar(int number)
 {
     if (number > std::min(m_grade, 3))
@@ -108,7 +108,7 @@ void ZQJieSuanLayer::onExit()
     CGame::Instance()->setCloseEnable(true);
 }
 
-// Called when a popup above this screen has closed. That's either the popup for sharing or the ranking.
+// Called when the popup above this screen has closed, which was either the popup for sharing or the ranking.
 void ZQJieSuanLayer::onForGround()
 {
     if (std::exchange(m_sharing, false))

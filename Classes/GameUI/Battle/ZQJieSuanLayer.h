@@ -8,7 +8,8 @@
 class ZQJieSuanLayer : public Screen, public SharedSettlement {
 public:
     bool init() override;
-    void actionAgain() override; // continues without checking whether the player has risen in the friends' ranking
+    // Called after the player has shared a picture. Opens the battle's result, or goes back to where the battle began.
+    void actionAgain() override;
 
     void onEnter() override;
     void onExit() override;

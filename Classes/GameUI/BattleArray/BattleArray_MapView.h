@@ -12,7 +12,7 @@ public:
     bool init() override;
     void refresh() override;
     void update(float) override;
-    // Shows the general whom the player has just picked in the list of generals. This change isn't saved yet.
+    // Called when the list of generals closes. Shows the general that the player has picked there.
     void onForGround() override { refresh(); }
     void onEnter() override;
     void onExit() override;
@@ -26,5 +26,5 @@ private:
 
     engine::WeakRef<FigureBoard> m_board;
     engine::WeakRef<ZQChooser> m_dots;
-    int m_mapId = -1; // the chosen map; -1 if the player doesn't own the saved formation's map
+    int m_mapId = -1; // the selected map; at first -1 if the player doesn't own the map that the formation uses
 };

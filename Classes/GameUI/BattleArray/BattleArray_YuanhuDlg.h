@@ -3,8 +3,8 @@
 #include "Framework/Screen.h"
 #include "GameUI/BattleArray/FormationPlace.h"
 
-// The assist of the column that is being changed: its portrait, equipment and skill, and the bonuses that it gives to
-// the column's general.
+// Shows the assist of one formation column: the assist's portrait, equipment and skill, and the bonuses for the general
+// who fights in this column. The BattleArrayManager holds the column's index.
 class BattleArray_YuanhuDlg : public Screen {
 public:
     bool init() override;

@@ -16,7 +16,8 @@ namespace {
 constexpr float kRowSpread = 1.2f; // the rows are further apart than in battle
 constexpr int kDimmedFigure = 100;
 
-// The scene file that contains the figure, with a light effect for the general's class.
+// Returns the scene file that shows a general's figure. Each of these files has a different light effect, and the
+// general's class decides which file is used.
 std::string figureFile(const general::generalinfo* info)
 {
     const int quality = info ? info->class_() : 0;

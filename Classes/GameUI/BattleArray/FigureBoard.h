@@ -9,7 +9,7 @@ class ZQCCBNode;
 class FigureBoard : public SwapBoard {
 public:
     bool init() override;
-    void show(int mapId); // does nothing if the table has no such map
+    void show(int mapId); // does nothing if the id is unknown
 
 private:
     ZQCCBNode* getCard(int position) const;

@@ -61,7 +61,7 @@ void FormationPlace::showExperience(ZQCCBNode& file, const PortraitMembers& memb
         file.setLableTTF(members.exp, "");
 }
 
-// If a column has no fighting general, nothing can be equipped there, not even by the assist.
+// In a column without a fighting general, the assist can't have equipment either, so all slots are shown empty.
 void FormationPlace::showEquipment(ZQCCBNode& file, const char* holderFormat, bool locked) const
 {
     auto* formation = BattleArrayManager::Instance();

@@ -8,9 +8,9 @@
 class SceneOwnerBase;
 class ZQCCBNode;
 
-// These functions show generals in their places in a formation. The formation can be the player's or another player's.
-// PortraitMembers names the members of the scene file that they fill.
+// The functions below show the generals of the player's own formation or of another player's.
 
+// The names of the nodes in which a scene file shows a general.
 struct PortraitMembers {
     const char *card, *name, *ratingGroup, *rating, *practice, *level, *expBar, *exp;
 };
@@ -24,8 +24,9 @@ void showPortraitOf(ZQCCBNode& file, const PortraitMembers& members, int general
 // For other players' generals, whose experience isn't known.
 void showLevelOnly(ZQCCBNode& file, const PortraitMembers& members, int level);
 
-// Shows in an assist's window which bonuses the assist gives. If the assist's level is still too low, the window shows
-// the level from which the assist gives `rate` percent. `level` is empty if there's no assist.
+// Shows how much the assist adds to the attributes of the general in the same column. An assist whose `level` is too
+// low adds nothing. In that case, a text names the level from which the assist adds `rate` percent of its own
+// attributes. `level` is empty if there's no assist.
 void showAssistBonuses(
     ZQCCBNode& file, std::optional<int> level, int rate, const std::array<int64_t, kBaseAttributes>& bonuses);
 void explainAssist(SceneOwnerBase& window); // fills in the window's two hints

@@ -159,8 +159,8 @@ void SwapBoard::ccTouchEnded(Touch* touch)
 
 void SwapBoard::ccTouchCancelled(Touch* touch)
 {
-    // Treats the touch as a drag, not as a tap. Layer then ends it outside the board, so the piece returns to its
-    // place.
+    // Layer::ccTouchCancelled ends the touch far away from the board. Marked as a drag, the touch then only returns the
+    // piece to its place. Without the mark, it would count as a tap.
     m_dragging = true;
     Layer::ccTouchCancelled(touch);
 }

@@ -26,9 +26,9 @@ inline constexpr BoardTouchStyle kFormationHeads { 0.8f, 16, 0.8f, 1.0f, false }
 inline constexpr BoardTouchStyle kCompareHeads { 0.8f, 0, 0.8f, 1.0f, false };
 inline constexpr BoardTouchStyle kMapFigures { 0.5f, 16, 0.8f, 0.9f, true };
 
-// The positions of a formation's map, with a piece on each. Dragging a piece onto another position swaps the two
-// pieces, and the columns that they stand for in the edited formation. Everything else that a swap causes is up to the
-// screen.
+// The positions of a formation's map, with a piece for the general on each. If the player drags a piece onto another
+// position, the two pieces swap places, and so do their generals in the edited formation. The screen handles everything
+// else, such as sending the change to the server.
 class SwapBoard : public engine::Layer {
 public:
     static constexpr int kNowhere = -1;
@@ -40,8 +40,8 @@ public:
     };
     // Callbacks of the screen. Each touch on a piece ends with `tapped`, `swapped` or `putBack`.
     struct Actions {
-        std::function<void(int position)> pressed = [](int) {}; // kNowhere: the touch hit no piece
-        // `over` is the position under the finger. It's kNowhere if that is the piece's own position.
+        std::function<void(int position)> pressed = [](int) {}; // `position` is kNowhere if the touch hit no piece
+        // `over` is the position with which the piece would swap if the player dropped it now, or kNowhere.
         std::function<void(int over)> dragged = [](int) {};
         std::function<void(int position)> tapped = [](int) {};
         std::function<void(int from, int to)> swapped = [](int, int) {};
@@ -52,7 +52,7 @@ public:
     bool init(const BoardTouchStyle& feel);
 
     void setMovable(bool movable) { m_movable = movable; } // if false, pieces can be pressed but not dragged
-    void setPlaces(const std::vector<Place>& places); // removes all pieces
+    void setPlaces(const std::vector<Place>& places); // also removes all pieces from the board
     int getMapType() const { return int(m_spots.size()); }
     // Replaces the piece at this position. With null, the position becomes empty, but other pieces can still be dropped
     // on it.
@@ -69,7 +69,7 @@ public:
 private:
     struct Spot {
         Place place;
-        engine::Node* piece = nullptr; // a child node
+        engine::Node* piece = nullptr;
         engine::Size pieceSize = {};
     };
 

@@ -22,6 +22,6 @@ private:
 
     TabStrip m_tabs;
     int m_series = 0; // id of the series; 0 if there's none
-    // CardCollectManager::getCardItemsIdArrayByQuality fills up the last row, so the size is a multiple of kCardsInRow.
+    // The cards, kCardsInRow for each row of the page. Rows with fewer cards are filled up with Album::kEmptyCell.
     std::vector<int> m_cards;
 };

@@ -44,7 +44,7 @@ std::string figureOfAvatar(int avatar)
 
 void showInColumn(ZQCCBNode& file, const char* label, const DisplayText& text)
 {
-    // A name that is up to 1.5 times too wide is drawn smaller. A longer one is cut first.
+    // Text of up to 1.5 times the column's width is drawn smaller, so that it fits. Longer text is cut first.
     showUntrustedLine(file, label, text.str(), 1.5f * kProfileColumnWidth);
     file.fitChildWidth(label, kProfileColumnWidth);
 }

@@ -103,7 +103,7 @@ void CharacterTitle_TipBox::onHeadline()
         ZQTipManager::Instance()->ShowHighlightTip(this);
 }
 
-// Opens the box for the next title in the queue. If the player closes this box in another way, the queue is cleared.
+// Closes this box and opens the one for the next title in the queue. All other ways to close the box clear the queue.
 void CharacterTitle_TipBox::goOn()
 {
     auto* titles = TitleManager::Instance();

@@ -61,7 +61,8 @@ void OZHuiyuanDetailView::showOffers()
     });
 }
 
-// The request is sent after the popup has closed. So its timer runs on the scene, not on the popup.
+// Sets up a button that buys a membership. A tap closes this popup, and a moment later sends the request. The popup no
+// longer exists by then, so the timer runs on the scene.
 void OZHuiyuanDetailView::offer(
     const std::string& name, bool isHeld, STR_CONST membership, const std::function<void()>& request)
 {

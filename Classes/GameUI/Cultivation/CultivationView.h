@@ -9,7 +9,7 @@
 // screens don't check costs before they send a request, since the server does.
 class CultivationView : public CCBCommonView {
 protected:
-    // The names of the members that show a general in a scene file.
+    // The names of the nodes that show a general. Each screen's scene file has its own names.
     struct Portrait {
         const char *card, *name, *level, *practiceMark, *practice, *rating;
     };
@@ -17,8 +17,8 @@ protected:
     static constexpr std::array kAttributeLabels { "general_health", "general_attack", "general_defense",
         "general_spirit", "general_speed" };
 
-    // Loads the scene file and takes over the general from the detail screen. Pushes that arrive in quick succession
-    // cause only one `refresh`, `refreshDelay` seconds after the first.
+    // Loads the scene file. The screen is about the general whose details were open last. Pushes that arrive in quick
+    // succession cause only one `refresh`, `refreshDelay` seconds after the first.
     bool initCultivation(const std::string& path, float refreshDelay);
     bool isRefreshPending() const { return m_refreshPending; }
     static int generalId();
@@ -26,10 +26,10 @@ protected:
     bool showCard(const Portrait& members, int generalId); // returns false if the card's scene file is missing
     void showLevels(const Portrait& members, int generalId);
     void showPurse();
-    void markChoice(bool special); // highlights the button of the special way if true, otherwise that of the normal way
+    void markChoice(bool special); // highlights the "special" or the "normal" button
     // Shows the item's icon on the button. Returns false if the table has no such item.
     bool showItemOn(const std::string& button, int itemId);
-    void shine(const std::string& holder); // plays a light effect in this member
+    void shine(const std::string& holder); // plays a light effect in the member with the name `holder`
 
     static int owned(int itemId);
     static std::function<void()> detailOf(int itemId); // returns a handler that opens the item's details

@@ -22,7 +22,7 @@ using namespace engine;
 
 namespace {
 
-// The practice step that leads to this level, which counts from 1. Null if there's none.
+// Returns the practice step that leads to `level`, or null if there's none. The first step leads to level 1.
 const general::practicelevelinfo* practiceStepTo(const general::generalinfo& info, int level)
 {
     auto* ladder = GeneralManager::Instance()->getPractiseInfo(info.practice_data_id());

@@ -9,8 +9,9 @@ class generalinfo;
 class practicelevelinfo;
 }
 
-// A general's practice. On the first tab, the general reaches the next practice level. On the second tab, the server
-// rolls a new growth value within the present level. The buttons do nothing while the general's data is out of date.
+// A general's practice. On the first tab, the player pays for the general's next practice level. On the second tab, the
+// player pays for a new growth value, which the server draws at random from the range of the present level. The buttons
+// do nothing while the general's data is out of date.
 class GeneralPractiseView : public CultivationView, public PractiseListener {
 public:
     bool init() override;

@@ -15,8 +15,8 @@ using namespace engine;
 
 namespace {
 
-// Returns the word that stands for this way of training in the names of the scene file's members. Returns null if the
-// file doesn't offer this way.
+// The scene file has the same nodes twice: those for normal training have "normal" in their names, those for special
+// training "special". Returns the word for this row of the table, or null if the row is about neither training.
 const char* trainingWay(const general::traininginfo& row)
 {
     return row.training_type() == kNormalTraining ? "normal"
@@ -92,7 +92,7 @@ void GeneralTrainView::showPills()
         const auto own = format("%s_item_own", way), cost = format("%s_item_cost", way);
         const int pills = owned(int(row.training_pill_id()));
         getLabel(own, pills);
-        // Turns the label red. It stays red even if the player gets more pills.
+        // If the player has too few pills, the label turns red, and stays red until the screen closes.
         if (pills < int(row.training_pill_num()))
             Cost::markShort(*scene(), own, true);
         scene()->setChildPosX(format("grp_itm_num_%s", way),

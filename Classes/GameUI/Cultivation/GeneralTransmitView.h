@@ -4,8 +4,8 @@
 #include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/ListManager.h"
 
-// Teaching. The player picks a second general, the teacher, who passes experience on to the first. The server sends a
-// preview of the result, for the normal and the special way.
+// Teaching: a general receives experience from a second one, the teacher. The player picks the teacher, and chooses
+// between normal and special teaching. After each choice, the server sends a preview of the result.
 class GeneralTransmitView : public CultivationView, public TransmitListener {
 public:
     bool init() override;

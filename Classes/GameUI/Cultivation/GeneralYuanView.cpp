@@ -67,7 +67,7 @@ void GeneralYuanView::refresh()
             continue;
         const int count = owned(int(fate->cost_item_id()));
         slot->setLableTTF("item_num_down", count);
-        // Turns the label red. It stays red until the player chooses another card.
+        // If the player has too few of the item, its label turns red, and stays red until they choose another card.
         if (count < int(fate->cost_item_num()))
             Cost::markShort(*slot, "item_num_down", true);
     }

@@ -3,8 +3,9 @@
 #include "GameUI/Cultivation/CultivationView.h"
 #include "ModelManager/ListManager.h"
 
-// Adds a fate to a general: a bond with a card, another general or a piece of equipment. There are three strengths of
-// fates. The YuanManager keeps the player's choices, even after this screen is closed, and opens the YuanResultView.
+// Adds a fate to a general. A fate is a bond with another general or with a piece of equipment, and the player chooses
+// one of three strengths. The YuanManager keeps the player's choices, even after this screen is closed, and opens the
+// YuanResultView.
 class GeneralYuanView : public CultivationView {
 public:
     bool init() override;

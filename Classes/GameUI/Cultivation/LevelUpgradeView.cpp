@@ -77,7 +77,8 @@ void LevelUpgradeView::addFeatures()
     }
 }
 
-// Adds one of `count` nodes, which are centred side by side on the holder's origin.
+// Adds the next node to a row that will have `count` nodes, `step` points apart. The row is centred on the holder's
+// origin.
 ZQCCBNode* LevelUpgradeView::addHidden(Hidden& row, const char* holder, const char* file, int count, int step)
 {
     auto* added = ZQCCBNode::create(Pictures::commonScene(file));

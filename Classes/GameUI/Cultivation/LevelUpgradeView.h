@@ -4,8 +4,8 @@
 
 #include <deque>
 
-// Celebrates the player's new level. The digits of the level drop in one by one, then the features that it has unlocked
-// appear. If it has unlocked none, the screen suggests other features. The buttons work once everything is visible.
+// Celebrates the player's new level. The digits of the level drop in one by one, then the features that are now
+// unlocked appear. If there are none, the screen suggests other features. The buttons work once everything is visible.
 class LevelUpgradeView : public Screen {
 public:
     bool init() override;

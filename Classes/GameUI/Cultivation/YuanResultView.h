@@ -15,5 +15,6 @@ private:
     void onClickRedoBtn();
 };
 
-// The frame name for a picture of the fate in slot 0 to 2. `which` is "" for its symbol or "_hua" for its flower.
+// Each fate has two pictures. Returns the frame name of the fate's symbol if `which` is "", or of the fate's flower if
+// `which` is "_hua". `slot` is from 0 to 2.
 std::string fateFrame(int slot, const char* which);

@@ -12,7 +12,8 @@ public:
 
 private:
     bool isTaken() const { return m_shown.general_id >= 0; }
-    int ownSkill() const; // negative if there's no such skill
+    // Skill ids of the general, negative if there's no skill.
+    int ownSkill() const;
     int secondSkill() const { return isTaken() ? m_shown.second_skill : -1; }
 
     void updateGeneralAtt();

@@ -103,8 +103,8 @@ std::string FriendCell::getDayTime(int64_t time, int64_t now)
         "%s %d:%02d", StringManager::GetString(isToday ? kTextToday : kTextEarlier), then.tm_hour, then.tm_min);
 }
 
-// Shows only this group of members, or nothing if the row's data doesn't exist. The list can have more rows than the
-// player has friends.
+// Shows one group of the row's nodes and hides the others. If `exists` is false, hides the whole row, because the list
+// can have more rows than the player has friends.
 bool FriendCell::showOnly(std::string_view group, bool exists)
 {
     scene()->setVisible(exists);

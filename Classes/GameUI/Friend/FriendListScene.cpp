@@ -45,7 +45,7 @@ bool FriendListScene::init()
 {
     if (!loadScene("publish/Common/UI/liebiao_bg_hy.ccbi"))
         return false;
-    m_music = "zhujiemian"; // set here because the player may come from a battle with a friend
+    m_music = "zhujiemian"; // otherwise the battle's music would go on after a battle with a friend
     std::vector<TabStrip::Tab> tabs;
     for (auto& page : kFriendPages) {
         const int tab = int(tabs.size());

@@ -3,7 +3,7 @@
 #include "Framework/Screen.h"
 #include "ModelManager/generals/GeneralChoices.h"
 
-// A plain list of the player's generals. It has no view id, as screens use CommonListView instead.
+// A plain list of the player's generals. Nothing in the game opens it.
 
 class AssetsSelectListView : public Screen {
 public:
@@ -14,15 +14,15 @@ class GeneralListCell : public SceneCell {
 public:
     bool init() override;
     void setGeneralId(int id) { m_generalId = id; }
-    int getGeneralId() const { return m_generalId; } // nothing in the game uses it
+    int getGeneralId() const { return m_generalId; }
 
 private:
     int m_generalId = -1;
 };
 
-// Provides a row for each general, in the order in which the GeneralManager last sorted them. Further rows stay empty.
+// Provides a row for each of the player's generals, in the order in which the GeneralManager last sorted them.
 class SelectGeneralDelegate : public ZQTableViewDelegate {
-public: // nothing in the game uses setSortType
+public:
     void setSortType(SORTTYPE type) { m_sortType = type; }
 
     int numberOfCellsInTableView(engine::TableView*) override;

@@ -122,8 +122,8 @@ void GeneralDetail::onTab(int tab)
         tellGuide();
 }
 
-// During the forced guides, the guide is notified only if this screen was opened from the formation. Only then does it
-// have the button to which these guides point.
+// Returns whether the running guide is notified when this screen opens or changes its tab. The forced guides point to a
+// button that the screen has only when it opens from the formation, so otherwise they aren't notified.
 bool GeneralDetail::isGuided() const
 {
     return m_shown.from == kDetailFromFormation || GuideManager::Instance()->ForceGuideProgress() > kLastForcedGuide;

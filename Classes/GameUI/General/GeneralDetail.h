@@ -8,9 +8,9 @@
 
 class PopGeneralDialog;
 
-// The details of a general or the general's souls, on four pages. The general can be the player's own, another
-// player's, or one that nobody owns, as the table describes it. For the player's own, buttons lead to the screens that
-// improve the general. The GeneralManager opens this screen, and GeneralPages fills the pages.
+// The details of a general or the general's souls, on four pages that GeneralPages fills. If the player owns the
+// general, buttons lead to the screens that improve it. The screen can also show another player's general, or one that
+// nobody owns. The GeneralManager opens it.
 class GeneralDetail : public Screen {
 public:
     bool init() override;
@@ -44,7 +44,8 @@ private:
     void onSkill(BAGCELL_TYPE which);
     void onClose();
 
-    GeneralDetailData m_shown; // contains the general's id even if the souls are on display; -1 if there's none
+    // What the screen shows. Here, `general` is always the general's id, or -1 if the player hasn't got these souls.
+    GeneralDetailData m_shown;
     TGeneralDetailShowData m_showData;
     TabStrip m_tabs;
     std::array<ZQCCBNode*, 4> m_pages {}; // nodes of this scene

@@ -36,7 +36,7 @@ struct Bonus {
     std::string markup;
 };
 
-// All texts begin at the same x, to the right of the longest name.
+// Lists the bonuses in two columns: the names, as wide as the longest of them, and the texts.
 void showBonuses(ZQCCBNode& page, const std::string& list, const std::vector<Bonus>& bonuses)
 {
     constexpr float kLeastHeight = 32, kGap = 22;
@@ -101,8 +101,8 @@ GeneralPages::GeneralPages(
 {
 }
 
-// Returns the values to show. For another player's general they come from the server, for the player's own from the
-// player's data. Otherwise they come from the table.
+// Returns the level, attributes and other numbers that the pages show. If the general belongs to no player, they are
+// those of a new general, from the table of generals.
 TGeneralDetailShowData GeneralPages::values() const
 {
     if (m_showData.mode == kDetailOthers)
@@ -218,8 +218,8 @@ void GeneralPages::showIntroduction(ZQCCBNode& page) const
     showRichText(page, "content", m_info.desc());
 }
 
-// Shows how many souls it takes to summon the general. If the player owns the general, shows how many the next practice
-// level takes. These are never marked as missing here, since the practice screen does that.
+// Shows how many souls it takes to summon the general. If the player doesn't have enough, their number turns red. If
+// the player already owns the general, shows how many souls the next practice level takes, and never turns red.
 void GeneralPages::showSoulCost(ZQCCBNode& page) const
 {
     page.setChildVisible("yspropnode", m_isSoul);

@@ -109,12 +109,13 @@ void GuideMainLayer::setGuideVisible(bool visible)
         part->setVisible(visible);
     if (m_dark)
         m_dark->setOpacity(visible && m_step->guide_style() ? kDark : kClear);
-    // Starts the timeline again, because its callback isn't called while the node is hidden.
+    // The pointer's animation restarts itself each time it ends, but not while the pointer is hidden. So it has to be
+    // started again here.
     if (m_pointer && visible)
         m_pointer->runAnimationByName("Default Timeline");
 }
 
-// Moves everything except the speech bubble along with the button.
+// Keeps the hole, its frame and the pointer on the button, which may move. The speech bubble stays where it is.
 void GuideMainLayer::follow(const Node& button)
 {
     auto shift = button.toWorldSpaceAR({}) - Point { float(m_step->image_x()), float(m_step->image_y()) } - m_offset;
@@ -134,8 +135,8 @@ void GuideMainLayer::addPart(Node* part, Node* parent, Point position)
     m_parts.push_back(part);
 }
 
-// The picture has two uses. All of its pixels that aren't fully transparent cut the hole, and it's also drawn on top as
-// the hole's frame.
+// Adds the layer that darkens the screen, with a hole around the button to press. The step's picture shapes the hole:
+// where the picture isn't fully transparent, the screen stays bright. The picture is also drawn on top, as a frame.
 void GuideMainLayer::addHole()
 {
     auto* stencil = Node::create();
@@ -226,7 +227,8 @@ bool GuideMainLayer::swallows(Point point)
     if (!touchArea().contains(point))
         return true;
     GuideManager::Instance()->nextStep(false);
-    // After so many presses, the step apparently can't be completed. Leaves it, so that the player isn't locked in.
+    // Normally one press ends the step. If several presses haven't ended it, the guide leaves the step, so that the
+    // player isn't locked in.
     if (++m_presses == kPressesInVain && getParent())
         GuideManager::Instance()->leaveForcedStep();
     return false;

@@ -28,6 +28,7 @@ private:
     LoadedSheets m_sheets { "publish/story/story0.plist" };
     ZQCCBNode* m_confirm = nullptr; // a node of this scene
     Gender m_gender = kMale;
-    // The text when a name was requested. If the player has changed it since, the proposed name is ignored.
+    // What the input field contained when a name was requested. If the player has typed something else since, the name
+    // that the server proposes is ignored.
     std::string m_textBefore;
 };

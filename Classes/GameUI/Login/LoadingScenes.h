@@ -3,7 +3,7 @@
 #include "Framework/Screen.h"
 #include "ModelManager/LoginManager.h"
 
-// Shows a progress bar while its opening animation plays, then opens the title screen.
+// A screen with a progress bar. Once the bar is full and the opening animation has ended, the title screen follows.
 class ResLoadingScene : public Screen, public ResDelegate {
 public:
     bool init() override;
@@ -19,7 +19,7 @@ private:
     bool m_opening = true; // the opening animation is still playing
 };
 
-// A picture for long waits. It has no view id.
+// A full-screen waiting picture.
 class NetLoadingScene : public Screen {
 public:
     bool init() override;

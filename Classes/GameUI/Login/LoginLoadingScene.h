@@ -12,5 +12,5 @@ public:
     void setBg(const std::string& path) override; // keeps the old picture if the file is missing
 
 private:
-    engine::WeakRef<engine::Node> m_background; // a child node
+    engine::WeakRef<engine::Node> m_background;
 };

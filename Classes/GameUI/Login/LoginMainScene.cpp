@@ -18,7 +18,8 @@ using CProto::stPartInfo;
 
 namespace {
 
-// In seconds. A single frame counts as no more than this, so that slow loading doesn't shorten the wait for the login.
+// The publisher's login opens after a delay. A single frame uses up at most this many seconds of the delay. Otherwise
+// the login would open too early if the app's first frame took long.
 constexpr float kLongestFrame = 1.75f;
 constexpr float kNameWidth = 260; // leaves room for the server's marks, such as the one for a new server
 constexpr int kNewFor = 24 * 60 * 60; // how long a server is marked as new, in seconds since this device first saw it

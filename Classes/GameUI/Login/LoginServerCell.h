@@ -10,6 +10,6 @@ struct stPartInfo;
 class LoginServerCell : public SceneCell {
 public:
     bool init() override { return loadScene("publish/Login/UI/server_pair.ccbi"); }
-    // `half` is "left" or "right"; without a partition, that half is empty.
+    // `half` is "left" or "right". If `partition` is null, that half stays empty.
     void show(const char* half, const CProto::stPartInfo* partition);
 };

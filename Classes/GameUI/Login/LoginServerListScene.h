@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// Lists all servers, and those that the player used last. A tap on a server logs in there.
+// Shows two lists: the servers that the player used last, and all servers. A tap on a server logs in there.
 class LoginServerListScene : public Screen {
 public:
     bool init() override;

@@ -14,6 +14,7 @@ private:
     void onTyped(const std::string& text);
     void rename();
 
-    // The text when a name was requested. If the player has changed it since, the proposed name is ignored.
+    // What the input field contained when a name was requested. If the player has typed something else since, the name
+    // that the server proposes is ignored.
     std::string m_textBefore;
 };

@@ -13,7 +13,8 @@ using engine::format;
 
 namespace {
 
-// Does nothing if the card has no such member. Depending on the card, the member can be a Label or a BitmapLabel.
+// Writes the text on the label with this name, which can be a Label or a BitmapLabel. Does nothing if the card has no
+// such label.
 void writeOnCard(ZQCCBNode& card, const std::string& name, const DisplayText& text)
 {
     auto* label = card.optionalMember(name);
@@ -23,7 +24,7 @@ void writeOnCard(ZQCCBNode& card, const std::string& name, const DisplayText& te
         card.setLableTTF(name, text);
 }
 
-// Returns false if the member is hidden now, or if it doesn't exist.
+// Shows or hides the node with this name. Returns false if the node is hidden now, or if the card has no such node.
 bool showOnCard(ZQCCBNode& card, const std::string& name, bool visible)
 {
     auto* member = card.optionalMember(name);

@@ -4,8 +4,8 @@
 
 class ZQCCBNode;
 
-// Shows a pet on a card. A card is any scene file with some of the members that PetCard.cpp names. Missing members are
-// skipped, and all functions accept null.
+// Shows a pet on a card. A card can be any scene file that has some of the nodes which PetCard.cpp fills in. All
+// functions accept null.
 namespace PetCard {
 
 // The sprite sheet of the pets' states, such as resting or fighting. Screens that show a state must keep it loaded.

@@ -45,7 +45,8 @@ void PetInfoDlg::refresh()
         setButtonRow(*scene(), offers);
 }
 
-// Only pets that can be called have skills. The others can only be fed to them.
+// Lists the pet's skills. If a pet can't be called, the list stays empty, because its souls only serve as food for
+// other pets.
 void PetInfoDlg::showSkills(const TPetDetailShowData& pet)
 {
     m_skills.clear();

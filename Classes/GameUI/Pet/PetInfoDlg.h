@@ -5,8 +5,8 @@
 
 class PetManager;
 
-// The details of a pet or its souls. The pet can be the player's own, another player's, or one that nobody owns, as the
-// table describes it. For the player's own, there are buttons to call and improve it. The PetManager opens this popup.
+// The details of a pet or its souls, opened by the PetManager. If they belong to the player, there are buttons, for
+// example to call the pet or to level it up. The popup can also show another player's pet, or one that nobody owns.
 class PetInfoDlg : public Screen {
 public:
     bool init() override;

@@ -3,8 +3,8 @@
 #include "Framework/Screen.h"
 #include "Framework/TabStrip.h"
 
-// The player's pets, and their souls on a second tab. Whatever opens this screen first tells the PetManager to which
-// screen the player returns.
+// The player's pets, with a second tab for pets' souls. Before you open this screen, call PetManager::setListFrome to
+// set where the player goes when it closes.
 class PetListView : public Screen {
 public:
     bool init() override;

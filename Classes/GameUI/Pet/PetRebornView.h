@@ -2,7 +2,8 @@
 
 #include "GameUI/Pet/PetChangeView.h"
 
-// Resets a pet to its beginning, for a price. The server sends a preview of what the player gets back.
+// Resets a pet to level 1 and undoes its evolutions, for a price. The player gets back a part of the food and the cost
+// of the evolutions. The screen shows beforehand what that will be.
 class PetRebornView : public PetChangeView {
 public:
     bool init() override;

@@ -38,7 +38,7 @@ void PetSkillCell::unhighlight()
     m_icon->unHighlight();
 }
 
-// Only the default skill can be upgraded. Other skills open without the button for it.
+// Opens the skill's details. They have an upgrade button only for the pet's default skill.
 void PetSkillCell::onClickIcon(engine::Object*, int)
 {
     auto* skills = SkillManager::Instance();

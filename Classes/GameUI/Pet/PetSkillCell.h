@@ -15,7 +15,7 @@ public:
 private:
     void onClickIcon(engine::Object*, int);
 
-    ZQIconNode* m_icon = nullptr; // a child node
+    ZQIconNode* m_icon = nullptr;
     int m_skillId = -1;
     bool m_isDefault = true;
     TPetDetailShowParam m_pet;

@@ -28,7 +28,7 @@ bool isOwnEntry(const RankInfo& entry)
     return !entry.is_friend && entry.guid == UserManager::Instance()->getGuid();
 }
 
-// Returns the player's name. For friends, that's their name on the publisher's platform.
+// Returns the name to show in the entry's row. For a friend, that's the friend's name on the publisher's platform.
 std::string nameOfEntry(const RankInfo& entry)
 {
     if (entry.is_friend && FriendManager::Instance()->getFriendInfoByGuid(entry.guid))

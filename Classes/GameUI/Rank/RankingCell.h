@@ -10,7 +10,7 @@ struct RankingChoice {
 
     bool isCampaign() const { return kind == CProto::RankKind::pve; }
     RANK_TYPE type() const;
-    RankManager::Entries entries() const; // the visible entries
+    RankManager::Entries entries() const; // the best players, no more than RankManager::getListExpectNum()
     STR_CONST valueName() const;
 };
 

@@ -7,8 +7,8 @@ namespace engine {
 class TableView;
 }
 
-// The arena and the leagues provide their own rows for the ranking board. Each feature sets its functions when the game
-// starts, in its function in features.def. Until they're set, the feature's tab is empty.
+// The arena and the leagues provide their own rows for the ranking board. Both features set their hooks when the game
+// starts. Without its hooks, a feature's tab is empty.
 //
 //     rankingHooks().showLeagues = [](TableView& table, bool mayApply) { showList<LeagueCell>(&table, { ... }); };
 struct RankingHooks {

@@ -66,8 +66,7 @@ void RankingScene::askForList()
         rankingHooks().askLeagues();
 }
 
-// False while a reply is pending. Until then, an empty list doesn't mean that there are no entries, or that the player
-// is unranked.
+// Returns whether the server has sent the selected tab's list. Texts such as "unranked" mustn't appear before that.
 bool RankingScene::isAnswered() const
 {
     constexpr int kLists[] = { ZQCMD_CSC_RANKLIST, ZQCMD_CSC_RANKLIST, ZQCMD_CSC_PINJIAN_TOPLIST,
@@ -75,7 +74,7 @@ bool RankingScene::isAnswered() const
     return !DataPacketCache::Instance()->isAwaited(kLists[m_tabs.selected()]);
 }
 
-// Shows the old list at once, and the new one when the reply arrives.
+// Requests the chosen ranking. Until the reply arrives, shows the entries that the server sent last time.
 void RankingScene::onScope()
 {
     askForList();

@@ -26,7 +26,7 @@ struct GrowingSkill {
     std::array<std::optional<Gain>, 2> gains = {}; // empty at the highest level
 
     bool isAtTop() const { return level >= topLevel; }
-    // Progress within the present level with `more` experience, from 0 to 100; 0 at the highest level.
+    // The progress towards the next level if the skill gains `more` experience, from 0 to 100; 0 at the highest level.
     int percent(int more = 0) const;
     // The level that `more` experience leads to. It's at most `openLevel`, even if the skill is above that already.
     int levelWith(int more) const;

@@ -5,7 +5,7 @@
 
 struct SkillMaterialData;
 
-// How an item or a spare skill looks to the player when it can be used to upgrade another skill.
+// What the player sees of an item or a spare skill that is offered as material for upgrading a skill.
 struct MaterialLook {
     static std::optional<MaterialLook> of(const SkillMaterialData& material); // empty if the material no longer exists
 

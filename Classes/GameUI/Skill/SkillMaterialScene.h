@@ -14,7 +14,7 @@ private:
     void event_close();
 };
 
-// A skill, or a single item of a stack, 606 x 140 points.
+// A row that shows a skill or one item, 606 x 140 points. A stack of five items has five rows.
 class MaterialCell : public SceneOwner<engine::TableCell> {
 public:
     bool init() override;

@@ -7,9 +7,9 @@ class reward_activity_list;
 class reward_item;
 }
 
-// The current bonus for buying gold. It's either a running activity, with the amount that the player has bought so far,
-// or the reward of the open test, which can be claimed here. Without either, the popup doesn't open. It doesn't switch
-// between the two while it's open.
+// Shows a bonus for buying gold, and how much gold the player has bought towards it. During the game's public test, it
+// shows that test's reward instead, which can be claimed here. If neither is running, the popup doesn't open. It
+// doesn't switch between the two while it's open.
 class ChargeNoticeView : public Screen {
 public:
     bool init() override;

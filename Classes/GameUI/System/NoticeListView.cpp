@@ -28,7 +28,7 @@ void showNoticeHead(ZQCCBNode& file, const char* sprite, const char* label, cons
     });
 }
 
-// Adds a slip of paper with dark letters. Its size depends on the text.
+// Shows the signature below a notice, on a slip of paper that is as large as the text needs.
 void addSignature(ScrollColumn& column, const std::string& sign, float right)
 {
     auto* slip = ZQCCBNode::create("publish/Login/UI/gonggao_sign.ccbi");

@@ -18,6 +18,6 @@ private:
     void showText(ZQCCBNode& page, const notice::noticeInfo& notice);
     void showPage(bool show);
 
-    // Contains the pictures that the notices' table names.
+    // The sprite sheet with the pictures for the notices.
     LoadedSheets m_sheets { "publish/Common/UI/common_n05.plist" };
 };

@@ -119,7 +119,7 @@ void EquipStrengthenScene::onAnswer()
         refresh();
 }
 
-// Several of these effects can run at the same time.
+// Creates a new effect each time, because the one before may still be running.
 void EquipStrengthenScene::showTexiao()
 {
     auto* effect = ZQCCBNode::create("publish/Common/Particles/texiao_qianghuatexiao.ccbi");

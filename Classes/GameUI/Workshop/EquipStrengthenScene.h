@@ -20,7 +20,7 @@ private:
     void showResult();
 
     int m_gridId = 0;
-    int m_level = 0, m_cap = 0; // the values on the screen
+    int m_level = 0, m_cap = 0; // the equipment's level and highest possible level, as last shown
     int64_t m_cost = 0;
     bool m_busy = false; // the hammer's animation is running, or the server hasn't replied yet
     bool m_resultPending = false;

@@ -13,8 +13,8 @@ namespace inventory {
 class inventoryitem;
 }
 
-// Refines a piece of equipment, which the EquipManager names. Each tap on a material uses one of it, which flies into
-// the forge. With enough materials, the piece's grade rises.
+// Refines the piece of equipment that is selected in the EquipManager. Each tap on a material puts one unit of it into
+// the forge. After enough materials, the grade of the equipment rises.
 class ForgingSceen : public Screen, public RefineView {
 public:
     bool init() override;

@@ -2,10 +2,10 @@
 
 #include "ModelManager/FeatureHooks.h"
 
-// Functions of the prayer hall and the trial that the league's home screen calls. Both features set them when the game
-// starts, in their functions in features.def.
+// The league's home screen calls these functions when the player taps a god's shrine or the trial. addLeaguePrayer and
+// addLeagueTrial set them when the game starts.
 struct LeagueHooks {
-    Hook<void(int godType)> chooseGod; // called before the prayer hall opens, with the god whose building was tapped
+    Hook<void(int godType)> chooseGod; // tells the prayer hall which god to show
     Hook<void()> askForTrial; // sends a request; its reply opens the trial
 };
 

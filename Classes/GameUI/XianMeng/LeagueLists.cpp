@@ -69,7 +69,7 @@ private:
         leagues->requestLeagueList(leagues->getFamilyListCurrentPage() + 1);
     }
 
-    ZQCCBNode* m_more = nullptr; // a child node
+    ZQCCBNode* m_more = nullptr;
 };
 
 // The number of rows, including the one that loads more. Search results don't have that row, because the next page

@@ -38,8 +38,8 @@ std::string describeOffer(const stLeagueStoreItem& offer)
     const int id = int(offer.goods_id);
     if (auto* item = offer.kind == kOfferedItem ? ItemManager::Instance()->getItemInfo(id) : nullptr)
         return item->shortdesc();
-    // Most short descriptions contain placeholders for numbers, which only an owned skill has. A skill with such a
-    // short description shows its long one.
+    // Most short descriptions of skills contain "%d" for numbers that are known only if the player owns the skill. Such
+    // a description is replaced by the long one.
     if (auto* skill = offer.kind == kDescribedSkill ? SkillManager::Instance()->getSkillInfoById(id) : nullptr)
         return skill->shortdesc().find("%d") == std::string::npos ? skill->shortdesc() : skill->desc();
     return "";

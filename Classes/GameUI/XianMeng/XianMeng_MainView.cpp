@@ -135,14 +135,15 @@ void XianMeng_MainView::onExit()
     NoticeManager::Instance()->clearXianmengNotice();
 }
 
-// Also called when the popups close because the player is no longer in the league. Then there's nothing to request.
+// Called when a popup above this screen has closed. That also happens when the player is removed from the league, and
+// then there's nothing to request.
 void XianMeng_MainView::onForGround()
 {
     if (XianMengDPManager::Instance()->hasXianmeng())
         askForLeagueValues();
 }
 
-// While a list covers this screen, it isn't drawn. Drawing it is slow, as it consists of many scene files.
+// Doesn't draw this screen while a list covers it. Drawing it would be slow, because it consists of many scene files.
 void XianMeng_MainView::visit()
 {
     if (!areGroundsCovered())

@@ -51,7 +51,7 @@ void decideOn(uint64_t applicant, eLeagueApplyOptType option)
         XianMengDPManager::Instance()->getXianmengGuid(), applicant, option);
 }
 
-// Shows what members and applicants have in common.
+// Fills the part of a row that looks the same for members and applicants.
 void showLeaguePerson(SceneCell& row, const auto& who)
 {
     auto& file = *row.scene();
@@ -73,7 +73,7 @@ bool XianMeng_MemberListView::init()
 {
     if (!loadScene("publish/xianmeng/liebiao_xmguanli_bg.ccbi"))
         return false;
-    XianMengDPManager::Instance()->clearMemberData(); // removes data that arrived after the last visit
+    XianMengDPManager::Instance()->clearMemberData(); // late replies may have filled the list since the last visit
     scene()->setChildVisible("fanrongNode", false);
     NoticeManager::Instance()->setXianmengNotice(&node("tab_02_node"), kApplicantsBadge);
     m_tabs.setUp(*this,
@@ -145,8 +145,8 @@ void XianMeng_MemberListView::onTab(int tab)
     reloadListFromStart(tab == kMembersTab ? kMembersTable : kApplicantsTable);
 }
 
-// If the player's post has changed, closes the open menu for a member, because its actions may no longer be allowed.
-// Also requests the members again, because their posts may have changed, too.
+// If the player's role in the league has changed, closes the open menu for a member, because its actions may no longer
+// be allowed. Also requests the members again, because their roles may have changed, too.
 void XianMeng_MemberListView::onLeagueValuesCame()
 {
     auto* league = XianMengDPManager::Instance();

@@ -31,6 +31,6 @@ private:
 
     TabStrip m_tabs;
     int m_tab = kMembersTab; // the visible tab
-    CProto::eIdentity m_post = {}; // the player's post when the screen was last updated
-    int m_row = 0; // row of the last action; row 0 is at the bottom
+    CProto::eIdentity m_post = {}; // the player's role in the league when the screen was last updated
+    int m_row = 0; // the row in which the player last tapped a button; row 0 is at the bottom
 };

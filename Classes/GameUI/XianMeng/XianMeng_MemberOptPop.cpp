@@ -20,8 +20,8 @@ using namespace engine;
 
 namespace {
 
-// Returns the scene file of the menu for a member. It depends on the player's post and the member's. Returns null if
-// there's no menu.
+// Returns the scene file of the menu for a member. It depends on the roles of the player and the member in the league.
+// Returns null if there's no menu.
 const char* optionsAbout(const leagueMemberInfo& other)
 {
     using enum eIdentity;
@@ -43,8 +43,8 @@ void changePost(uint64_t member, eLeagueMemberOptType option)
         XianMengDPManager::Instance()->getXianmengGuid(), member, option);
 }
 
-// The menu has already closed when the player answers, so the dialog belongs to the list below. If the player's post
-// has changed by then, the action isn't carried out.
+// Opens the dialog from the list of members, because the menu closes before the player answers. If the player's role in
+// the league has changed by then, the action isn't carried out.
 void askOverMembers(const DisplayText& question, const std::function<void()>& action)
 {
     auto ownPost = [] { return XianMengDPManager::Instance()->getMyXianmengIdentity(); };

@@ -3,8 +3,8 @@
 #include "Extensions/ZQCursorTextField.h"
 #include "Framework/Screen.h"
 
-// Lets a member write the league's notice. The server decides whether the member may do this, and the popup closes if
-// so.
+// Lets the player write a new notice for the league. The popup closes when the server has accepted the new notice. Only
+// the server checks whether the player may change the notice.
 class XianMeng_NoticeModifyPop : public Screen, public ZQCursorTextFieldDelegate {
 public:
     bool init() override;

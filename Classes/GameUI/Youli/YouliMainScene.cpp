@@ -31,7 +31,7 @@ public:
 
 private:
     static YouliManager* modes() { return YouliManager::Instance(); }
-    static int guidedMode(); // negative if no such guide is running
+    static int guidedMode(); // the adventure that the running guide is about; negative if there's none
 
     int iconCount() const override { return modes()->getTotalActivityCount(); }
     const Entry* entryAt(int index) const override { return modes()->getActivityInfoByShownIndex(index); }

@@ -54,8 +54,8 @@ bool beginsAsMarkup(const std::string& text)
     return text.starts_with("<S>");
 }
 
-// A row that shows a message. The message's node belongs to the manager, so this takes it away from the row that showed
-// it before.
+// A row that shows a message. The manager keeps a single node for each message. So a row first removes that node from
+// the row that showed the message before.
 class ChatCell : public TableCell {
 public:
     void setText(ZQText* line)
@@ -119,7 +119,7 @@ void ChatView::onExit()
 void ChatView::onForGround()
 {
     chats().setShowPop(false);
-    if (!input().getText().starts_with(addressInInput())) // the player has tapped another player's name
+    if (!input().getText().starts_with(addressInInput())) // the closed popup has changed the chat partner
         resetInput();
 }
 

@@ -27,7 +27,7 @@ private:
     void onSelectTag(int tab);
     void updateRequestWorldChat(float);
 
-    // The layout of a message takes time. So waiting messages are shown in eight batches, one per second.
+    // Laying out a message takes time. So the waiting messages are shown in eight batches, one per second.
     void startGradualParseChat();
     void onGradualParseChat(float = 0);
     void showNewestLines();

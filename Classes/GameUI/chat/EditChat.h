@@ -6,7 +6,6 @@
 #include <vector>
 
 // Builds a message of text and emoticons, and shows it in a node after each change.
-// Nothing in the game uses this class.
 class EditChat {
 public:
     EditChat(engine::Node* parent, int fontSize, int width);

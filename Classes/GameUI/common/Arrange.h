@@ -5,7 +5,7 @@
 
 class ZQCCBNode;
 
-// Helpers for members whose position or visibility depends on their content.
+// Functions that move, resize or hide the members of a scene file to suit their content.
 
 // Hides the label if the text is empty.
 void showOrHide(ZQCCBNode& file, const std::string& label, const std::string& text);

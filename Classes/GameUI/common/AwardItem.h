@@ -10,7 +10,7 @@ enum class eAwardType : int8_t;
 }
 
 // A line that says what the player has gained or lost. Each init function fills it for one kind of award, and returns
-// false if the thing doesn't exist. Nothing in the game uses initXianMengParam.
+// false if the thing doesn't exist.
 struct AwardItem {
     enum Text { kNameAndChange = 0, kName = 1, kNameAndCount = 2 };
     enum Mark { kNoMark = 0, kSoulMark = 1, kFragmentMark = 2 };

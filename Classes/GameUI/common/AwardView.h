@@ -9,8 +9,8 @@
 // The tag of an AwardView that still accepts new lines.
 inline constexpr int kAwardViewTag = 5476;
 
-// Shows one line each second. When the last one has faded out, it calls the callback, or removes itself if there is
-// none.
+// Shows lines of text, with a new line every second. When the last line has faded out, the view calls its callback.
+// Without a callback, it removes itself.
 class AwardView : public engine::Node {
 public:
     static AwardView* create(std::span<const AwardItem> items) { return engine::make<AwardView>(items); }
@@ -18,7 +18,7 @@ public:
     virtual bool init(std::span<const AwardItem> items);
 
     void addItem(std::span<const AwardItem> items); // doesn't start the animation
-    void addItemPlay(std::span<const AwardItem> items); // the new lines appear after the waiting ones
+    void addItemPlay(std::span<const AwardItem> items); // the lines appear in turn, after those added before
     void setCallBack(const engine::Callback<void(engine::Node*)>& done) { m_done = done; }
 
 private:

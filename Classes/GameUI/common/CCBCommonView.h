@@ -9,8 +9,8 @@ class Label;
 class Sprite;
 }
 
-// A screen that plays the timeline "Default Timeline" when it opens. Its functions find a member and set its content in
-// one call.
+// A screen that plays the timeline "Default Timeline" when it opens. Its functions find a node of
+// the scene file by name and set its content in one call.
 class CCBCommonView : public Screen {
 public:
     bool initCCBRoot(const std::string& path); // call this instead of `loadScene`
@@ -26,12 +26,13 @@ public:
         const std::string& name, const DisplayText& text, const SceneFileNode* file = nullptr) const;
     engine::BitmapLabel* getLabelBM(
         const std::string& name, const DisplayText& text, const SceneFileNode* file = nullptr) const;
-    // `picture` is the name of a frame or the path of a file. If it's missing, the sprite keeps its old picture.
+    // `picture` is the name of a sprite frame or the path of a file. If there's no such picture, the sprite keeps its
+    // old one.
     engine::Sprite* getSprite(
         const std::string& name, const std::string& picture, const SceneFileNode* file = nullptr) const;
     // Sets the picture for all of the button's states.
     static void setButtonTex(engine::Button* button, const std::string& picture);
     static void playAnim(const engine::Node* nestedFile, const std::string& timeline);
 
-    void backToFrom(); // returns to the screen from which the player came to improve a general
+    void backToFrom(); // called when a general's cultivation ends; returns to where the player began it
 };

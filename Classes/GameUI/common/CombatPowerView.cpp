@@ -14,7 +14,8 @@ static constexpr Point kBelowResults { 0, -140 };
 bool CombatPowerView::init(ECOMBATPOWERTYPE type, int value)
 {
     setTag(kCombatPowerTag);
-    // The parent is the scene, so the offset of this device's views is added.
+    // The game's screens are moved by getScreenScale(), to fit this device. This node isn't part of a screen, so it has
+    // to add the same offset.
     setPosition(CGame::Instance()->getScreenScale() + kBelowResults);
     auto* headline = ZQCCBNode::create("publish/Common/UI/jieguo_wenzi_donghua.ccbi");
     if (!headline)

@@ -20,7 +20,8 @@ constexpr float kTabTitleWidth = 164;
 struct {
     LIST_CONTENT_TYPE type;
     STR_CONST title;
-    // Whether the heading shows the count, the sorting, the league's store and its countdown.
+    // Which parts of the heading are visible: the number of things, the buttons for sorting, the level of the league's
+    // store, and the countdown to new offers.
     bool count, sort, shop, refresh;
 } constexpr kTypes[] = {
     { kListGenerals, kTextGenerals, true, true, false, false },
@@ -65,7 +66,7 @@ bool CommonListView::init()
     bind({ { "ball_btn_01", [this] { onSortClicked(kByLevel); }, kTouchUp },
         { "ball_btn_02", [this] { onSortClicked(kByQuality); }, kTouchUp }, { "btn_cancel", &Screen::close } });
     getLabelBM("label_back", kTextCancel);
-    listen({ kBackInGame }, [this] { showTab(m_tabs.selected()); }); // requests the store's lists again
+    listen({ kBackInGame }, [this] { showTab(m_tabs.selected()); }); // also requests the league store's offers again
     sortBy(kByLevel);
     m_tabs.open(list->getCurTagIdx());
     return true;

@@ -12,7 +12,7 @@ class CommonListView : public CCBCommonView {
 public:
     static CommonListView* create() { return engine::make<CommonListView>(); }
     bool init() override;
-    void refresh() override; // updates the store's lists and the heading
+    void refresh() override; // updates the lists of the league's store, if they're open; other lists stay as they are
 
     // Sets how the list shows things of this type. Each feature registers its rows in its function in features.def.
     // Rows have 606 x 140 points, and row 0 is at the bottom.
@@ -33,7 +33,7 @@ public:
     }
 
     void reloadData(LIST_CONTENT_TYPE type, std::optional<int> row = {}); // scrolls to `row` if it's given
-    void setTimer(bool on); // starts or stops the countdown to the store's next offers
+    void setTimer(bool on); // starts or stops the countdown to new offers in the league's store
     void setZeroStr(int line, const std::string& text); // sets the text for an empty list; `line` is 1 or 2
 
     void onExit() override;

@@ -17,7 +17,7 @@ std::string shortPriceText(int price); // shortened like the amounts that the pl
 void showPrice(ZQCCBNode& file, const std::string& label, int64_t price);
 // The label is red if the player can't afford the price.
 void showPrice(ZQCCBNode& file, const std::string& label, int64_t owned, int64_t price);
-// For a price that is written in the scene file and not set by code.
+// For a label whose price is written in the scene file as a plain number. Gives it the same look as all other prices.
 void showFixedPrice(ZQCCBNode& file, const std::string& label);
 
 // Formats a text that contains prices: textWith(kTextGoldPrice, { priceText(offer.price) }).
@@ -26,8 +26,8 @@ std::string textWith(STR_CONST text, std::initializer_list<DisplayText> values);
 void markShort(ZQCCBNode& file, const std::string& label, bool isShort); // accepts a Label or a BitmapLabel
 void show(ZQCCBNode& file, const std::string& label, int64_t owned, int64_t needed); // for example "12/30"
 
-// For showApart, which shows two numbers on either side of a slash: the owned amount on the left, the needed one on the
-// right. Both labels are in `group`, which is moved to keep them centred.
+// The labels for showApart: the owned amount to the left of a slash, the needed amount to the right. Both are in the
+// node `group`, which is moved to keep them centred.
 struct Labels {
     std::string needed, owned;
     std::string group = {};

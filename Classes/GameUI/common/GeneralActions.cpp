@@ -80,6 +80,6 @@ void GeneralActions::choose(int general, generalDetailType type, eGeneralDetailF
         for (int position = 0; position < generals->getSoulCount(); ++position)
             if (generals->getSoulDataByArrayIndex(position)->containerindex() == general)
                 return generals->setGeneralDetailData(position, kDetailOfSoul, from, tab);
-    // Stores the general, even if the caller asked for the souls but the player has none left.
+    // If the player has none of the general's souls left, the details are about the general instead.
     generals->setGeneralDetailData(general, kDetailOfGeneral, from, tab);
 }

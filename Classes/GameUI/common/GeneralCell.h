@@ -14,14 +14,15 @@ class generalinfo;
 //     kDetailFromFormation    put the general into the place that is being changed
 //     kDetailFromSelection    pass the general to the ListManager
 //
-// The list's kind is an argument because the GeneralManager's value changes whenever a general's details open above the
-// list.
+// The kind is an argument of the functions below. The GeneralManager stores a kind, too, but overwrites it whenever a
+// general's details open above the list.
 class GeneralCell : public SceneCell {
 public:
     bool init() override;
 
     void setGeneralInfo(int generalId, eGeneralDetailFrom list);
-    // Later updates follow the souls of the same general, even if their position changes.
+    // Shows the souls at this position of the GeneralManager's list. If they move to another position later, the row
+    // keeps showing them.
     void setYuanInfo(int soulPosition, eGeneralDetailFrom list);
     void reload(); // also called automatically when the server has sent new data about the generals
     void updateNoticeTag();

@@ -6,7 +6,7 @@
 
 class ZQIconNode;
 
-// An icon in a list, with two lines of name below it. The `file` of the ListSpec is the icon's scene file.
+// An icon in a list, with a name of up to two lines below. The `file` of the ListSpec is the icon's scene file.
 class IconCell : public engine::TableCell {
 public:
     static constexpr engine::Size kSize { 128, 168 };
@@ -17,5 +17,5 @@ public:
     void unhighlight();
 
 private:
-    ZQIconNode* m_icon = nullptr; // a child node
+    ZQIconNode* m_icon = nullptr;
 };

@@ -6,8 +6,8 @@
 // The kinds that can be listed are generals, souls, items, equipment, skills, gifts and fragments of equipment.
 using _eListTypeIndex = _eIconTypeIndex;
 
-// A popup in which the player picks one of their own things of one kind. When the player has picked one or cancelled,
-// all popups close.
+// A popup that lists the player's things of one kind, such as their equipment, and lets the player pick one. After the
+// choice, or if the player cancels it, all popups close.
 //
 //     InventoryListView::showSeting(kIconEquipment, Callback(this, &ExchangeRow::onPicked), quality, true);
 //     CGame::Instance()->ShowPopup(kThingChoiceView);

@@ -66,12 +66,12 @@ struct Badge {
     bool (*shown)(int slot);
     TAG_TYPE kind = kRedDot;
     Point place = {};
-    bool marksList = false; // also shows a marker on the home screen's drop-down list while that is closed
+    bool marksList = false; // whether this badge also causes a marker on the home screen's closed drop-down list
 };
 using enum BadgeGroup;
 const Badge kBadges[] = {
-    // The home screen's drop-down list. Slot 0 is the marker on the closed list, which the home screen shows and hides
-    // itself.
+    // The home screen's drop-down list. Slot 0 is the marker that is visible while the list is closed. The home screen
+    // shows and hides that marker.
     { Bar, 0, nullptr, kBarBadge },
     { Bar, 2, [](int) { return open(kChatFeature) && ChatManager::Instance()->getPrivateChatNum() != 0; }, kRedDot, {},
         true },

@@ -46,8 +46,8 @@ void NumberScrollLabelBase::rollToNumber(int digit, bool spinIfSame, bool spin)
     const int from = std::exchange(m_digit, digit);
     stopAllActions();
     if (digit == from ? !spinIfSame : digit < from && !spin) {
-        // Even if the digit stays the same, a wheel that was rolling has to reach it. It has just been stopped on the
-        // way.
+        // stopAllActions may have stopped the wheel between two digits. So a wheel that was rolling has to move, even
+        // if its digit stays the same.
         if (digit != from || rolling)
             runAction(MoveTo::create(m_duration, showing(digit)));
         return;

@@ -15,8 +15,8 @@ public:
     using Node::init;
     bool init(int height, float scaleX, float scaleY, float duration);
 
-    // When the wheel spins, it moves past 9 and starts again from 0. It always spins to reach a higher digit. To reach
-    // a lower digit, it spins only if `spin` is true.
+    // Turns the wheel to another digit. For a higher one, the wheel always makes a whole turn, past 9 and on from 0.
+    // For a lower one, it does so only if `spin` is true, and otherwise turns straight back.
     void rollToNumber(int digit, bool spinIfSame, bool spin);
     void SetToNil(); // shows nothing; the digit counts as 0
 

@@ -6,7 +6,7 @@ class ZQChooser;
 class ZQPageView;
 
 // Shows icons on pages that the player can swipe. Dots below show the current page, and arrows lead to the previous and
-// the next one. A screen has it as a member:
+// the next one. A screen that shows such icons has a PagedIcons as a member:
 //
 //     m_materials.setUp(*this, { .pager = "itempage", .perPage = 4,
 //         .count = [] { return int(materials().size()); },
@@ -21,7 +21,7 @@ public:
         std::string ifEmpty = {}; // name of a member that is visible only if there are no icons
         int perPage = 4;
         std::function<int()> count;
-        // Returns a new node, which is centred in its part of the page. Null leaves a gap.
+        // Returns a new node for the icon. PagedIcons sets the node's position. Null leaves a gap.
         std::function<engine::Node*(int index)> icon;
     };
 

@@ -16,8 +16,8 @@ T* fillPlaceholder(SceneFileNode& file, const std::string& holder, T* node)
     return node;
 }
 
-// Returns the holder's scene file. If the holder is empty or contains another file, this first replaces the content. If
-// the holder or the file is missing, this reports a flaw and returns an invisible node instead.
+// Returns the scene file `path` in the holder. If the holder doesn't contain it yet, loads it and replaces the holder's
+// content. If the holder or the file doesn't exist, reports a flaw and returns an invisible node.
 template <class T = ZQCCBNode>
 T& fileInPlaceholder(SceneFileNode& file, const std::string& holder, const std::string& path)
 {

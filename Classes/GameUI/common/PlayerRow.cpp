@@ -52,7 +52,8 @@ void placeBehindName(ZQCCBNode& row, const std::string& sign, const std::string&
 
 void PlayerRow::show(ZQCCBNode& row, const Player& player, const Members& members)
 {
-    constexpr float kSmallestName = 0.66f; // a longer name is first scaled down to this, then cut
+    // The smallest scale of a long name. A name that is still too wide at this scale is cut.
+    constexpr float kSmallestName = 0.66f;
     showUntrustedLine(row, members.name, player.name, members.nameWidth / kSmallestName);
     row.fitChildWidth(members.name, members.nameWidth);
     if (!members.head.empty())

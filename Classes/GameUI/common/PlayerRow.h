@@ -21,8 +21,8 @@ struct Player {
     int64_t power = -1; // hidden if negative
 };
 
-// The names of the members in the row's scene file. The defaults are the names in the style "row.player". An empty name
-// means that there's no such member.
+// The names of the members in the row's scene file. The defaults fit files that use the style "row.player". An empty
+// name means that the file has no such member.
 struct Members {
     // `level` can be a Label or a BitmapLabel.
     std::string head = "headimg", name = "name", vip = "vip", level = "labelLv";

@@ -11,11 +11,11 @@ class generaldialoginfo;
 // origin, 215 to the right, and 55 above and below. Its tail points to the lower left. It's hidden until showDialog is
 // called.
 class PopGeneralDialog : public engine::Node {
-public: // nothing in the game uses clearGeneralID
+public:
     enum Type {
         kChatter = 0, // a random line; type 1 has the same effect
-        // A line about the player's progress, chosen among those with the highest requirements that are met. All other
-        // types have the same effect.
+        // A line that fits the player's progress: one of those with the highest requirements that the player meets. All
+        // types except 0 and 1 have this effect.
         kProgress = 2,
     };
     static constexpr int kNobody = -1, kSameText = -2;
@@ -24,7 +24,7 @@ public: // nothing in the game uses clearGeneralID
     bool init() override;
 
     void setType(int type) { m_nType = type; }
-    void showDialog(int generalId); // if the same general spoke last, hides the bubble instead
+    void showDialog(int generalId); // no general speaks twice in a row: a second call for the same one hides the bubble
     void hideDialog();
     void clearGeneralID(); // hides the bubble and lets the same general speak again
 
@@ -38,7 +38,7 @@ private:
     void onTimeOver();
     void onAnimationCompleted(ZQCCBNode*, const std::string& timeline);
 
-    ZQCCBNode* m_bubble = nullptr; // a child node
+    ZQCCBNode* m_bubble = nullptr;
     int m_nType = kChatter;
     int m_generalId = kNobody;
     bool m_shown = false;

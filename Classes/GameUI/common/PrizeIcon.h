@@ -3,7 +3,7 @@
 #include "engine/text/label.h"
 #include "GameUI/common/ZQIconNode.h"
 
-// Shows a name, with a second line if it's too wide for the first.
+// Shows the name on one line, or on two if the name is wider than `width`.
 inline void showPrizeName(ZQIconNode& icon, const std::string& name, float width)
 {
     icon.setNameString(name);

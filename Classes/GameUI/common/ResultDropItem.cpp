@@ -7,7 +7,7 @@
 
 using namespace engine;
 
-static constexpr int kFirstLevelWithDetails = 6; // below this level, the popup would get in the way of the guides
+static constexpr int kFirstLevelWithDetails = 6; // at lower levels, a popup with details would disturb the tutorial
 
 static Thing droppedThing(int type, int id, ResultDropItem::INFO_TYPE info)
 {

@@ -15,16 +15,18 @@ class ZQCCBNode;
 //     if (drop && drop->setItemBaseInfo(item.id, item.kind))
 //         drop->setNum(item.count);
 class ResultDropItem : public engine::Node {
-public: // nothing in the game uses getDetailBtn
+public:
     enum Layout { kBattle, kSweep, kMail, kDivination, kVipAward, kTowerExchange, kBatchUse };
-    // What the numbers in `type` mean depends on where the reward comes from. ThingLookup.h describes them.
+    // Where the reward comes from. Each source has its own numbers for the `type` of setItemBaseInfo; ThingLookup.h
+    // describes them.
     enum INFO_TYPE { kAsDrop, kAsTowerExchange, kAsUsedUp };
 
     static ResultDropItem* create(Layout layout) { return engine::make<ResultDropItem>(layout); }
     using Node::init;
     bool init(Layout layout);
 
-    // Returns false and changes nothing if the tables don't have the thing. An unknown type shows nothing.
+    // Returns false and changes nothing if the thing isn't in the game's tables. If `type` is unknown, returns true and
+    // shows an empty icon.
     bool setItemBaseInfo(unsigned id, int type, INFO_TYPE info = kAsDrop, bool highlight = false);
     void setNum(int count); // hidden if less than 1
     void setName(const std::string& name);

@@ -3,12 +3,13 @@
 #include "Framework/Screen.h"
 #include "ModelManager/things/ContentKinds.h"
 
-// A popup in which the player exchanges points for things: the arena's prestige, or the score of appraisals. The
-// derived class lists the offers, fills in the window's heading, and calls `showExchanged` when the server has replied.
+// A popup in which the player exchanges points for things. The points are the prestige from the arena or the score from
+// appraisals. The derived class lists the offers, fills in the window's heading, and calls `showExchanged` when the
+// server has replied.
 class ScoreExchangeView : public Screen {
 public:
     bool init() override;
-    void refresh() override; // updates the points
+    void refresh() override; // updates the number of points that the player has
 
 protected:
     struct Offer {

@@ -15,7 +15,7 @@ public:
     using SceneCell::init;
     bool init(const std::string& file);
 
-    // The callback gets the thing's id in its table.
+    // The callback gets the thing's id in the design tables, even if the row was filled by `gridId` or `skillIndex`.
     void setSelectCallFunc(const engine::Callback<void(int id)>& picked) { m_picked = picked; }
 
     void setGeneraldate(int generalId);
@@ -34,7 +34,7 @@ private:
     void showName(const std::string& name, float width);
     void showDescription(const std::string& text);
 
-    ZQIconNode* m_icon = nullptr; // a node of this scene
+    ZQIconNode* m_icon = nullptr;
     int m_id = -1;
     engine::Callback<void(int)> m_picked;
 };

@@ -11,9 +11,9 @@ public:
     // Returns the holder's slot, and creates it if needed.
     static SlotFrame& in(SceneFileNode& file, const std::string& holder);
 
-    // Each of these functions removes the lock and the mark of setNew. A negative id empties the slot.
+    // These functions also undo setLocked and setNew. A negative id empties the slot.
     SlotFrame& showEquipment(int slot, int equipId, int level); // slots count from 0; level 0 is hidden
-    SlotFrame& showWorn(int slot, int gridId); // shows the piece in this slot of the player's bag
+    SlotFrame& showWorn(int slot, int gridId); // shows the equipment that is in place `gridId` of the player's bag
     SlotFrame& showSkill(int skillId, int level);
     SlotFrame& showGeneral(int generalId, int level);
 

@@ -37,7 +37,7 @@ private:
     void showMark(const ThingLayout& layout, Thing::Mark mark);
 };
 
-// These icons have 96 x 96 points, with up to two lines of name below.
+// Icons of 96 x 96 points, with a name of up to two lines below.
 inline constexpr ThingLayout kGiftIcon { "publish/Common/UI/gift_icon.ccbi", "itemicon", "iconbtn", "itemname", "num",
     "num_bg", "yuan", "suipian", "jingpoIcon" };
 inline constexpr ThingLayout kStageAwardIcon { "publish/Common/UI/gkxq_actor02.ccbi", "iconbtn", "iconbtn", "name",

@@ -7,8 +7,8 @@
 
 using namespace engine;
 
-// In points. The first movement of this length decides the direction. After that, a single move must be longer than
-// this to count as a swipe.
+// In points. The first movement of this length decides the direction of the swipe. After that, the finger must move
+// farther than this between two touch events. Otherwise the swipe is too slow to count.
 static constexpr float kFarEnough = 40;
 
 bool TouchLayer::init()

@@ -25,7 +25,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kLimitedDates = 4; // the value of `subKind` for the limit on dates
+constexpr int kLimitedDates = 4; // the value of `subKind` for the daily limit on dates with generals
 constexpr const char* kRechargeCommand = "1,0,0";
 
 struct _stVipAward {
@@ -59,7 +59,7 @@ public:
     }
 
 private:
-    ResultDropItem* m_item = nullptr; // a child node
+    ResultDropItem* m_item = nullptr;
 };
 
 int nextVipLevel()
@@ -175,7 +175,7 @@ void VipBuyTipDlg::bindCommand(const char* button, const std::string& command)
     });
 }
 
-// Makes room for a third button that cancels, if the second button has a command of its own.
+// Adds a third button, which only closes the popup. It's needed when the second button has a command of its own.
 void VipBuyTipDlg::makeRoomToLeave()
 {
     constexpr float kStep = 178;
@@ -200,7 +200,8 @@ void VipBuyTipDlg::showLimit(const Figures& figures, int subKind, const std::str
     scene()->setLableBMFont("time_vip_next", format("%d%s", figures.nextLimit, StringManager::GetString(kTextADay)));
 }
 
-// The text follows the cost. Both are moved to keep the line roughly centred.
+// Moves the text to the right, to make room for the cost in front of it. Then moves the whole line to the left, to keep
+// it roughly centred.
 void VipBuyTipDlg::showPurchase(const Figures& figures)
 {
     constexpr float kUsualContent = 216, kWidestContent = 380;

@@ -15,12 +15,16 @@ struct _stLocalVipBuyParam {
 class VipBuyTipDlg : public Screen, public VipDialogView {
 public:
     enum Kind {
-        kPurchase, // `numbers` are the cost, followed by the numbers of kLimit
-        kLimit, // `numbers` are the uses, the limit, the next VIP level with a higher limit, and that limit
-        kRecharge, // `numbers` is the gold that is missing for the next VIP level; the popup shows that level's gifts
+        // Something costs gold. The `numbers` for `init` are the cost and then the same four as for kLimit.
+        kPurchase,
+        // A daily limit is reached. The `numbers` for `init` are today's uses, the limit, the next VIP level that has a
+        // higher limit, and that higher limit.
+        kLimit,
+        // Shows the gifts of the next VIP level. `numbers` has one element: the gold that is missing for that level.
+        kRecharge,
     };
 
-    // Opens the popup for the limit on dates. Returns false if the limit isn't reached yet.
+    // Opens the popup if the player has used up today's dates with generals. Returns false if some are left.
     static bool showLocalVipBuyTip(const _stLocalVipBuyParam& param);
 
     using Screen::init;

@@ -185,7 +185,7 @@ void ZQIconNode::setLevel(int level, bool withWord)
     m_scene->setLableTTF("levelLabel", withWord ? levelText(level) : std::to_string(level));
 }
 
-// Only the level needs the plate behind it. The other marks have their own background.
+// Also updates "maskSprite", the background of the level. The other marks don't need it.
 void ZQIconNode::setMarkVisible(const char* name, bool visible)
 {
     m_scene->setChildVisible(name, visible);

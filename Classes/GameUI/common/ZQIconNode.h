@@ -15,7 +15,7 @@ class Texture;
 //     auto* icon = ZQIconNode::create("publish/Phase2/iconView_01.ccbi");
 //     icon->setContent(kIconItem, itemId, count);
 class ZQIconNode : public engine::Node, public MHeadmanger {
-public: // nothing in the game uses setYuanIconVisible, setSuiPianIconVisible or setJingpoIconVisible
+public:
     // Null if the file can't be read.
     static ZQIconNode* create(const std::string& path) { return engine::make<ZQIconNode>(path); }
     static ZQIconNode* createForRow(); // an icon without a name, for lists: the player can also scroll by dragging it
@@ -66,7 +66,7 @@ private:
     void showFramed(bool framed, float scale);
     void setMarkVisible(const char* name, bool visible);
 
-    ZQCCBNode* m_scene = nullptr; // a child node
+    ZQCCBNode* m_scene = nullptr;
     _eIconTypeIndex m_kind = kIconNothing;
     int m_id = 0;
     uint64_t m_player = 0;

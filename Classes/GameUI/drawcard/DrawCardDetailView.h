@@ -2,7 +2,7 @@
 
 #include "GameUI/drawcard/DrawResultScreen.h"
 
-// The cards of a tenfold draw, one on each page. It opens at the card that was tapped.
+// Shows the cards of a tenfold draw in full size, one on each page. Opens at the page of the card that was tapped.
 class DrawCardDetailView : public DrawResultScreen {
 public:
     bool init() override;

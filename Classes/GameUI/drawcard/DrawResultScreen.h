@@ -13,10 +13,11 @@ public:
     void refresh() override;
 
 protected:
-    void celebrate(); // plays the headline, the sound and the sparks for the best card
+    void celebrate(); // chooses the headline, the sparks and the sound by the class of the best card
     void offerSharing();
-    // Shows buttons for another draw of one card and of ten. The arguments name the labels for their prices.
+    // Shows two buttons: one draws another card, the other draws ten more. The arguments are the names of the labels
+    // for the two prices.
     void offerMoreDraws(const char* priceOfOne, const char* priceOfTen);
 
-    static void leave(); // returns to the screen from which the player drew
+    static void leave(); // returns to the screen on which the player started the draw
 };

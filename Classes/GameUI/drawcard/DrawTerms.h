@@ -22,5 +22,5 @@ struct DrawTerms {
 
 int drawTickets(); // the number of tickets in the player's bag
 void drawTen(DRAW_CARD_TYPE kind); // does nothing for kinds that have no tenfold draw
-// Updates a popup after each draw. If the reply to a draw was lost, the popup closes.
+// Makes the popup refresh itself after each draw. If the reply to a draw was lost, the popup closes.
 void followDraws(Screen& popup);

@@ -84,7 +84,7 @@ void AdmireAddDlg::refresh()
     const auto& daily = StringManager::GetString(kTextADay);
     const struct {
         std::string name;
-        int gained, next, least; // at the highest level, `next` is less than `least`
+        int gained, next, least; // if `next` is less than `least`, there's no higher level
         std::string unit;
     } bonuses[] = {
         { "energy", admire.gained.energy, admire.next.energy, 1, "" },

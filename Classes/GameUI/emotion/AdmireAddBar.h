@@ -21,7 +21,7 @@ private:
     std::optional<int> m_percent; // the percentage that was shown last
 };
 
-// Compares the bonuses of the present level with those of the next.
+// A popup that compares the bonuses at the player's affection level with those at the next level.
 class AdmireAddDlg : public Screen {
 public:
     bool init() override;

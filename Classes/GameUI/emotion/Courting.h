@@ -18,7 +18,7 @@ inline EmotionAdmireInfo* courted()
     return manager().getCurEmotionAdmireInfo();
 }
 
-// Returns whether the guide for the first visit is running. There's one for each gender.
+// Returns whether the guide for the first visit is running. The hero has a different guide than the heroine.
 inline bool isFirstVisitGuided()
 {
     int guide = GuideManager::Instance()->showId();

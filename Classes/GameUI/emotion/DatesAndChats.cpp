@@ -77,8 +77,8 @@ void EmotionEntryScene::onEngageResult(bool granted)
         say(kTextAnotherTime);
 }
 
-// If several things prevent a chat, only the first one is reported. If the player ignores the warning about the
-// affection level, the story starts without another request to the server.
+// Normally the server decides whether the chat can begin. But if the affection can't grow without a special gift, the
+// player is warned here. If they go on all the same, the chat begins without asking the server.
 void EmotionEntryScene::onClickChat()
 {
     if (!manager().isMotionEnough(manager().getChatMotionCost()))

@@ -15,8 +15,8 @@
 using namespace engine;
 using namespace Courting;
 
-// What happens in each state: a timeline that removes the buttons, then a function that is called after the timeline,
-// or after the general has finished speaking.
+// What happens in each state. `timeline` removes the buttons. `afterTimeline` is called when the timeline has ended,
+// `afterLine` when the general has finished speaking.
 struct EmotionEntryScene::Step {
     using Then = void (EmotionEntryScene::*)();
     EMOTION_STATE state;
@@ -84,8 +84,8 @@ void EmotionEntryScene::onEnter()
     if (!courted() || !courted()->jealous())
         return greet();
     log("jealous storyid = %d", courted()->dateJealousyStoryID());
-    // Hides this screen before the story opens. If the story can't be loaded, it ends at once, and that shows the
-    // screen again.
+    // When the story ends, onStoryCompleted shows this screen again. That can happen during ShowPopup, if the story
+    // can't be loaded, so the screen must be hidden before.
     setVisible(false);
     StoryScene::setGotoSceneID(courted()->dateJealousyStoryID());
     StoryScene::setStoryListener(this, kJealousy);
@@ -119,8 +119,8 @@ void EmotionEntryScene::play(const char* timeline, void (EmotionEntryScene::*the
     runAction(Sequence::create(Delay::create(0.3f), Call::create(Callback(this, then))));
 }
 
-// Plays a timeline that brings in the buttons. Sets the state to idle, because otherwise a tap that completes the
-// general's text early would open something.
+// Plays a timeline that brings in the buttons, and sets the state to idle. In some other states, an action follows as
+// soon as the general has finished speaking. For example, the list of places for a date opens.
 void EmotionEntryScene::comeIn(const char* timeline)
 {
     manager().setState(EMOTION_STATE::Idle);

@@ -18,8 +18,8 @@ public:
 
     void onPopupClosed(); // called when the screen for gifts or the list of places for a date has closed
 
-    // Dialogs that the gift screen uses, too. If `goOn` is empty, the button only closes the dialog.
-    void warnAdmireLvOver(int breakGift, const UiAction<>& goOn = {});
+    // The gift screen uses these dialogs, too.
+    void warnAdmireLvOver(int breakGift, const UiAction<>& goOn = {}); // `goOn` runs if the player ignores the warning
     void tipBuyGift(int gift);
     void giveOrOffer(int gift); // gives the gift if the player owns one, otherwise offers to buy it
 

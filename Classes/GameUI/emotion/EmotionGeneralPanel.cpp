@@ -108,8 +108,8 @@ void EmotionGeneralPanel::reloadAdmireList()
     reloadList("showfriendlist");
 }
 
-// While the panel is closed, the highlight marks the panel's tab. While it's open, the highlight marks the button
-// beside the tab.
+// While the panel is closed, the sparkle "effect" marks the tab that opens the panel. While the panel is open, the
+// sparkle marks the button "btn_new".
 void EmotionGeneralPanel::setShown(bool shown)
 {
     m_shown = shown;

@@ -134,8 +134,8 @@ void EmotionScene::onEnterScenario()
         showList();
 }
 
-// After a reconnect, lost requests are never answered. So this ends a story that waits for the reply to a choice, or
-// asks again whether a date may begin.
+// Requests that were lost with the connection are never answered. So an open story stops waiting for the reply to the
+// player's choice. If no story is open, asks the server again whether a date may begin.
 void EmotionScene::onBackInGame()
 {
     if (!withView<StoryScene>(kStoryView, [](auto& story) { story.setCurStepOver(); }) && !EmotionEntryScene::current())
@@ -189,8 +189,8 @@ void EmotionScene::showList()
     m_date.reset();
 }
 
-// Asks the server whether the place's first date that hasn't expired may begin. If the place has several dates, the
-// client then plays the last one (m_date).
+// Asks the server whether the arranged date may begin at this place. Normally the server's list has only one date here.
+// If it has several, the request names the first that hasn't expired, although m_date is the last.
 bool EmotionScene::askToBeginDate()
 {
     auto* affection = EmotionManager::Instance();

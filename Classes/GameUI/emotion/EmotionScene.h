@@ -57,7 +57,7 @@ private:
     LoadedSheets m_sheets { "publish/Common/map/map01.plist" };
     EmotionGeneralPanel* m_panel = nullptr; // a node of the scene file
     engine::WeakRef<ZQChooser> m_dots;
-    std::vector<int> m_residents; // generals who are present come first
+    std::vector<int> m_residents; // generals who can be met here; those who are here now come first
     std::optional<Date> m_date;
     std::vector<Drop> m_drops, m_friendDrops;
     // The friend whose drop was tapped last. It's needed because the drops of two friends can have the same id.

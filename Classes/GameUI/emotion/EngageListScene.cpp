@@ -84,7 +84,7 @@ bool EngageListScene::init()
 
 void EngageListScene::refresh()
 {
-    if (courted() && courted()->dating()) // the server has agreed to a date, but its reply was lost
+    if (courted() && courted()->dating()) // a date has already been arranged, but the server's reply was lost
         return onBack();
     m_places.clear();
     if (courted())

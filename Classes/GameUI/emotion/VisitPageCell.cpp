@@ -14,8 +14,8 @@ using namespace engine;
 
 namespace {
 
-// Marks the portrait if the general is jealous, or else if the general is active. Otherwise it shows the affection
-// level.
+// The portrait shows only one of three marks: for jealousy, for an event, or for the affection level. The first one
+// that applies is used.
 ZQCCBNode* portraitOfPresent(const EmotionAdmireInfo& general)
 {
     auto* portrait = general.iconpath().empty() ? nullptr : ZQCCBNode::create("publish/Scene/love_icon.ccbi");

@@ -11,6 +11,6 @@ public:
     static constexpr int kSeats = 4;
     static constexpr engine::Size kSize { 550, 110 };
 
-    // Shows only the first four.
+    // Shows the first four of `generals`. A tap on one of them calls `visit`.
     void setVisitInfos(std::span<const int> generals, const std::function<void(int general)>& visit);
 };

@@ -25,7 +25,8 @@ namespace {
 
 constexpr float kValleyEnd = -320; // the scroll offset at which the right edge is visible
 
-// How each kind of event is shown: with an icon at the screen's edge, and with a group of members on its house.
+// How each kind of event is shown. `icon` appears at the screen's edge as long as there are events of this kind. The
+// node `group` marks each house where such an event takes place.
 struct EventMark {
     int kind;
     const char *holder, *icon, *group, *timer;
@@ -85,7 +86,8 @@ bool WorldMapScene::init()
     return true;
 }
 
-// Creates a house for each place, as long as the map's scene file has room for it.
+// Creates a house for each place. The map's scene file has a limited number of sites for houses; if the table has more
+// places than that, the last ones aren't shown.
 void WorldMapScene::buildMap()
 {
     auto* map = ZQCCBNode::create("publish/Scene/wordmap.ccbi");

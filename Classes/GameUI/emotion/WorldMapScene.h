@@ -23,7 +23,7 @@ private:
     void onRightAniOver(float) { m_scrolling = false; }
 
     LoadedSheets m_sheets { "publish/Common/map/map01.plist" };
-    std::vector<ZQCCBNode*> m_houses; // nodes of the map, in the table's order
+    std::vector<ZQCCBNode*> m_houses; // one for each place, in the order of the table of places
     EmotionGeneralPanel* m_panel = nullptr; // a node of the scene file
     bool m_scrolling = false;
 };

@@ -85,7 +85,8 @@ void CommonGiftScene::tellGuideOfRewards()
     holdForGuide({ "gift_view_list", "thetable" });
 }
 
-// Two guides lead to the gifts for reaching levels. They continue with each tap on this screen.
+// Two guides lead the player to the gifts for reaching levels. If one of these guides is running, a tap on this screen
+// starts the guide's next step.
 void CommonGiftScene::tellRunningGuide()
 {
     if (const int guide = GuideManager::Instance()->showId(); guide == kAssistantsGuide || guide == kLevelGiftsGuide)

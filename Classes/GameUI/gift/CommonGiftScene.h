@@ -14,6 +14,7 @@ public:
 private:
     void onMenu(int index);
     void onEventBtn(GiftManager::Type type, int index) override;
-    void tellGuideOfRewards(); // names kRewardsView to the guide, even if this screen has another view id
+    // Tells the guide that kRewardsView is open. This screen also has other view ids, which the guide doesn't know.
+    void tellGuideOfRewards();
     void tellRunningGuide();
 };

@@ -24,7 +24,7 @@ Node* createGiftBagEntry(const GiftBagData::Entry& entry)
     if (entry.type > kRewardGift)
         return nullptr;
     auto* icon = ThingIcon::create(kChestContent, ThingLookup::reward(entry.type, entry.id), entry.num);
-    return icon ? icon : ZQCCBNode::create(kChestContent.path); // without a thing, the file shows a question mark
+    return icon ? icon : ZQCCBNode::create(kChestContent.path); // the empty scene file shows a question mark
 }
 
 }
@@ -42,7 +42,7 @@ bool GiftBagPreviewScene::init()
     return true;
 }
 
-// Everything that a bag can contain fits on the sheet, which has 548 x 210 points.
+// Needs no scrolling, because a bag's contents always fit on the sheet. The sheet has 548 x 210 points.
 void GiftBagPreviewScene::showContents(const GiftBagData& bag, Node& sheet)
 {
     auto put = [&](Node* part, float x, float y) {

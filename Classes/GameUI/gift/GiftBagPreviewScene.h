@@ -4,8 +4,8 @@
 
 struct GiftBagData;
 
-// Shows what a gift bag or a list of awards contains: gold and silver, and up to four things below. The caller must
-// prepare it with TreasureManager::setGiftBoxData.
+// Shows what a gift bag or a list of awards contains: gold and silver, and up to four things below. Before opening this
+// screen, the caller must set the contents with TreasureManager::setGiftBoxData.
 class GiftBagPreviewScene : public Screen {
 public:
     bool init() override;

@@ -2,7 +2,8 @@
 
 #include "GameUI/gift/RewardListScreen.h"
 
-// The rewards for logging in on several days, in a window. The selection on the rewards screen below doesn't change.
+// A window with the rewards for logging in on several days. Opening it doesn't change which menu is selected on the
+// rewards screen.
 class LoginGiftScene : public RewardListScreen {
 public:
     bool init() override;

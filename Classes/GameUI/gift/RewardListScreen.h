@@ -14,7 +14,8 @@ public:
     void onFetchResult(int result) override;
 
 protected:
-    // If there are two texts, the first one ends at `textsMeet` and the second one begins there.
+    // If the menu has two texts, they are shown side by side. The first text ends at the point `textsMeet`, and the
+    // second one begins there.
     bool loadRewardScene(const std::string& path, engine::Point textsMeet);
     // Keeps the scroll position if the same menu was visible before. Otherwise scrolls to the first unclaimed row.
     void showRewards(GiftManager::Type type);

@@ -5,8 +5,8 @@ struct MailAttachment;
 
 namespace MailAttachItem {
 
-// Creates a node with the thing's picture, name and count, centred on its origin. If the tables don't have the thing,
-// only the count is shown.
+// Creates a node that shows what is attached to a mail: its picture, its name, and how many there are. If the tables
+// don't contain the attached thing, the node shows only the number. The contents are centred on the node's origin.
 ZQCCBNode* create(const MailAttachment& attachment);
 
 }

@@ -11,7 +11,7 @@ struct MailWithAttachments;
 class MailDetailPanel : public Screen {
 public:
     bool init() override;
-    void refresh() override; // updates only whether the attachments have been claimed
+    void refresh() override; // shows whether the attachments have been claimed; everything else stays the same
     void onExit() override;
 
 private:

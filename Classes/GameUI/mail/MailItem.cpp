@@ -121,7 +121,7 @@ std::string MailItem::ageText(int64_t sent, int64_t now)
 
 void MailItem::setContent(const std::string& text, bool rich)
 {
-    constexpr unsigned kPreviewed = 35, kWhite = 0xFFFFFF; // kPreviewed is in characters
+    constexpr unsigned kPreviewed = 35, kWhite = 0xFFFFFF; // the preview shows the first 35 characters
     auto* mails = MailManager::Instance();
     auto& preview = node<ZQTalkLabelTTF>("content");
     preview.setRich(rich);

@@ -4,8 +4,8 @@
 
 struct MailBaseInfo;
 
-// A mail in the list. Depending on the mail, its button opens it, claims a friend's gift, or leads to where a battle
-// was fought. The player can also watch the battle.
+// A mail in the list, with a button that opens the mail or claims a friend's gift. A battle report has one button that
+// plays the battle, and often a second one that leads to the screen where such battles are started.
 class MailItem : public SceneCell {
 public:
     bool init() override;

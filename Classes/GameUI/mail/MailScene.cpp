@@ -17,8 +17,8 @@ bool MailScene::init()
     m_tabs.setUp(*this,
         { { "tab_01_node", kTextSystem }, { "tab_02_node", kTextFriendsMail }, { "tab_03_node", kTextBattles } },
         &MailScene::onSelectTag, kCountingTab);
-    // There are no rows until the screen is on stage. A row that was filled earlier would count as seen, and mails are
-    // marked as new only until the player has seen them.
+    // As soon as a mail's row is created, the mail counts as seen, and is no longer marked as new. So the list has no
+    // rows until this screen is visible.
     showList<MailItem>("mail_table",
         { .cellSize = { 606, 137 },
             .count = [this] { return isRunning() ? MailManager::Instance()->getCurMailTypeCnt() : 0; },

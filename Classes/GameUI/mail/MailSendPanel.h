@@ -21,7 +21,7 @@ public:
 
 protected:
     virtual void onSend();
-    bool checkWritten() const; // returns false if the text is empty, and shows a tip unless the player is typing
+    bool checkWritten() const; // if the text is empty, returns false, and shows a tip unless the player is typing
     std::string writtenText() const; // the text without markup and line breaks
 
 private:

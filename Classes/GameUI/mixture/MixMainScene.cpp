@@ -49,7 +49,7 @@ void MixMainScene::onExit()
     mixer().clearAll();
 }
 
-// In the scene file, the tag of each tab is the quality of its fragments.
+// Each tab lists the fragments of one quality. The scene file stores that quality as the tab's tag.
 void MixMainScene::refresh()
 {
     const int quality = scene()->getChildTag(engine::format("sort%d", m_qualities.selected()));

@@ -23,7 +23,7 @@ namespace {
 struct RankCard {
     SHARE_TYPE type;
     int background;
-    unsigned wayBack = 0; // the popup that was closed for this screen, and is reopened afterwards
+    unsigned wayBack = 0; // the popup from which the player came, and to which this screen returns; 0: none
 };
 
 constexpr RankCard kRankCards[] = {
@@ -92,7 +92,9 @@ void SharePhotoScene::showScreenshot()
         return;
     auto* picture = fillPlaceholder(*scene(), "addnode", Sprite::create(screenshot, { 0, 0, 640, 775 }));
     picture->setScale(0.8516f);
-    picture->setFlipX(true); // the screenshot is mirrored, because it's drawn with the scene turned by 180 degrees
+    // A scene that is drawn into a texture has its top and bottom swapped. ScreenShotImage turns it by 180 degrees,
+    // which makes it upright but swaps left and right.
+    picture->setFlipX(true);
 }
 
 void SharePhotoScene::showRank()
@@ -149,7 +151,8 @@ void SharePhotoScene::showScore()
         scene()->setSprite("self", ownFigure(Character::Instance()->getSex() != 0));
 }
 
-// The host application doesn't get the picture's file name. It uses the only picture in the folder.
+// Saves the picture, and asks the host application to share it. The host application isn't told the file's name. It
+// takes the only file in the folder "shareshot".
 void SharePhotoScene::onVutraBtn()
 {
     const bool isWide = m_type == kShareStory || m_type == kShareMiniGame;

@@ -3,14 +3,14 @@
 #include "Framework/Screen.h"
 #include "ModelManager/trade/ShopManager.h"
 
-// Shows a picture about something that the player has just achieved, which the host application can share. The
-// ShopManager says which achievement. The shared picture is the member "shotnode". Open this screen with a blurred
-// background, because that takes a screenshot, and the picture of a formation is made from it.
+// Shows a picture of what the player has just achieved, and lets the host application share it. The ShopManager knows
+// the achievement. Always open this screen with a blurred background: blurring takes a screenshot, and if the player
+// shares a formation, the screenshot is the picture.
 class SharePhotoScene : public Screen {
 public:
     bool init() override;
     void onEnter() override;
-    void keyBackClicked() override; // does the same as the back button
+    void keyBackClicked() override; // the device's back key does the same as the button "backbtn"
 
 private:
     std::string cardFile() const;
@@ -22,7 +22,7 @@ private:
 
     void onVutraBtn();
     void onCloseBtn();
-    void reopenRanking() const; // reopens the ranking if it was closed for this screen
+    void reopenRanking() const; // if the player came from a ranking popup, opens that popup again
 
     SHARE_TYPE m_type = kShareFormation;
 };

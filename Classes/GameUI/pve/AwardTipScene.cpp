@@ -31,8 +31,8 @@ std::vector<Node*> amountsOf(const stage::awardinfo& award)
     return lines;
 }
 
-// Returns the icons for the award's things, which share one row. If the award lists more than five things, there are no
-// icons. If it contains another chest, that chest and everything after it are left out.
+// Returns icons for the award's entries. The icons must fit side by side, so there are none if the award has more than
+// five entries. If one of the entries is a chest, that entry and all entries after it are left out.
 std::vector<Node*> thingsOf(const stage::awardinfo& award)
 {
     std::vector<Node*> icons;
@@ -68,8 +68,8 @@ void AwardTipScene::onEnter()
     keepGuideAway();
 }
 
-// The first chest starts a guide that points at the button bar. This popup locks the bar, and the guide would cover the
-// popup. So the guide is removed. The map shows it again later.
+// When the player opens their first chest, the server starts a guide that points at the button bar. The guide would
+// cover this popup, so it's removed here. The map screen shows the guide again when the popup has closed.
 void AwardTipScene::keepGuideAway()
 {
     if (auto* guide = GuideManager::Instance(); guide->ForceGuideProgress() <= kLastForcedGuide)

@@ -91,7 +91,7 @@ void BattleDetailDlgScene::refresh()
 
 void BattleDetailDlgScene::showStage(const stage::stageinfo& row, bool finished)
 {
-    constexpr float kHalfOfSweep = 88; // centres the remaining buttons if there's none for sweeping
+    constexpr float kHalfOfSweep = 88; // without the button for sweeping, this shift centres the other buttons
     const bool isStory = row.stage_type() == kStoryStage, isHidden = row.stage_type() == kHiddenStage;
     scene()->setChildVisible("compareccb", !isStory);
     scene()->setChildVisible("sweep", !isStory && !isHidden);

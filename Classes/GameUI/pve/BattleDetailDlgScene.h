@@ -10,7 +10,7 @@ class stageinfo;
 }
 
 // Shows a stage of the campaign before the player starts it: its enemies, its cost and its rewards. From here the
-// player can fight or sweep the stage. The server checks whether the player can afford it.
+// player can fight or sweep the stage. The server refuses a fight or a sweep that the player can't afford.
 class BattleDetailDlgScene : public Screen, public ILabelTimerListener {
 public:
     bool init() override;
@@ -28,5 +28,5 @@ private:
     void onSearch();
     void onCompare();
 
-    std::string m_firstAwardsCaption; // the original text in the scene file
+    std::string m_firstAwardsCaption; // the caption that the scene file contains
 };

@@ -2,7 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// The details of a reward that is a chest. All chests look alike, so there's one popup for all.
+// Opens when the player taps a reward that is a treasure chest. The popup doesn't reveal the contents, so it looks the
+// same for every chest.
 class BoxScene : public Screen {
 public:
     bool init() override;

@@ -22,14 +22,15 @@ private:
     void onMapTouched(MapCell& cell, int row);
     void switchMode(bool elite);
 
-    // While the screen is locked, it ignores touches: while the board drops down, and while a new map gets its stamp.
+    // The screen is locked, and ignores touches, while the board drops down and while a new map is announced.
     void setLocked(bool locked);
     void onAnimationCompleted();
     void stampNewMap();
     void onNewAnimationCompleted();
     MapCell* newestCell();
 
-    ZQChooser* m_dots = nullptr; // these three are descendants of this node
+    // Descendants of this screen, which keeps them alive.
+    ZQChooser* m_dots = nullptr;
     ZQCCBNode *m_title = nullptr, *m_stamp = nullptr;
     bool m_locked = false;
 };

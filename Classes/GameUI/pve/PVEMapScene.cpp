@@ -123,8 +123,8 @@ void PVEMapScene::celebrateChapter()
         CGame::Instance()->ShowPopup(kNewMapView);
 }
 
-// If the story before a first fight is still running, the map isn't updated, because it would reveal the result of the
-// fight.
+// When the player fights on a stage for the first time, a story may play before the fight is shown. The server has
+// already sent the result by then. The map isn't updated during the story, because it would reveal who wins.
 void PVEMapScene::notifySyncData()
 {
     auto* result = ResultManager::Instance();
@@ -152,7 +152,8 @@ void PVEMapScene::onStageBtn(int stage)
 
 void PVEMapScene::onStageGiftBtn(int stage)
 {
-    // Forgets the story of an earlier fight that the server has refused.
+    // If the server refused the last fight, the story that belongs before that fight is still set. It would keep
+    // notifySyncData from updating the map.
     ResultManager::Instance()->setStoryIDBeforeBattle(0);
     PveManager::Instance()->requestPveChallenge(stage);
 }

@@ -35,8 +35,8 @@ private:
     void closeClouds();
     void openClouds();
 
-    PveMapView* m_path = nullptr; // these three are descendants of this node
-    ZQCCBNode *m_closing = nullptr, *m_opening = nullptr;
+    PveMapView* m_path = nullptr; // a descendant of this node
+    ZQCCBNode *m_closing = nullptr, *m_opening = nullptr; // the clouds, also descendants of this node
     bool m_tellingStory = false; // the story of the first visit is running; the path and the guide wait for its end
     bool m_guideWaits = false;
 };

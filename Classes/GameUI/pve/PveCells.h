@@ -20,18 +20,19 @@ public:
     void setSectionInfos(std::span<const ZQSectionInfo* const> chapters, const UiAction<int>& chosen);
 
 private:
-    std::array<ZQCCBNode*, kSlots> m_slots {}; // child nodes
+    std::array<ZQCCBNode*, kSlots> m_slots {}; // one for each chapter; owned as child nodes
 };
 
-// A map on the board, with its picture. It also shows the map's stars, a full chest, or the level that the map
-// requires.
+// A map in the list of a chapter's maps. It shows a picture, and one of these: the map's stars, a chest that is ready
+// to be opened, or the player level that the map requires.
 class MapCell : public SceneCell {
 public:
     bool init() override;
     void setMapInfo(const ZQMapInfo& map);
-    void showAnimation(); // an animation that says the map can't be entered
+    void showAnimation(); // for a tap on a map that can't be entered
 
-    // A new map shows its mark only after the screen has animated a stamp at this position.
+    // A map that has just opened has no "new" mark yet. The screen stamps the mark onto the place that getNewPos
+    // returns. After this animation it calls onNewAniFinish, and the cell shows the mark itself.
     engine::Point getNewPos() const; // in world space
     void onNewAniFinish() { showMark(true, false); }
 
@@ -39,5 +40,5 @@ private:
     void showMark(bool unfinished, bool finished);
 
     LoadedSheets m_sheets { "publish/Common/UI/pl0.plist", "publish/Common/UI/pl1.plist" };
-    ZQCCBNode* m_mark = nullptr; // a child node
+    ZQCCBNode* m_mark = nullptr;
 };

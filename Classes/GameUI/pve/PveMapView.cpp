@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kProgressPace = 0.3f; // seconds between two stars or two dots
+constexpr float kProgressPace = 0.3f; // seconds from one animated star or dot to the next
 
 ZQCCBNode& showStageIcon(ZQCCBNode& marker, const ZQStageInfo& stage, const char* timeline)
 {
@@ -24,9 +24,10 @@ ZQCCBNode& showStageIcon(ZQCCBNode& marker, const ZQStageInfo& stage, const char
     return icon;
 }
 
-// How a stage has changed since it was last shown. takeChange also updates the stage, so that each change is animated
-// only once.
+// How a stage has changed since it was last shown.
 enum class StageChange { None, Finished, MoreStars };
+
+// Returns how the stage has changed, and marks the change as shown, so that it's animated only once.
 StageChange takeChange(ZQStageInfo& stage)
 {
     const bool finished = stage.m_state == kStageFinished && stage.m_lastState == kStageOpen;
@@ -124,7 +125,7 @@ void PveMapView::onExit()
     PveManager::Instance()->clearSettedDetailPop();
 }
 
-// Makes the marker visible. Only the first marker of a map glows.
+// Makes the marker visible. The marker also glows, unless another one on this map already does.
 void PveMapView::showStageAnim(ZQCCBNode& marker)
 {
     marker.setVisible(true);
@@ -236,7 +237,7 @@ void PveMapView::onProgressShown()
     auto* game = CGame::Instance();
     if (PveManager::Instance()->isSettedDetailPop() && !openView(kStageView))
         game->ShowPopup(kStageView);
-    // These two guides show a text while the path grows, then point at the path's end.
+    // Step 1 of these two guides is a text, shown while the path to the new stage appears. Step 2 points at the stage.
     auto* guide = GuideManager::Instance();
     const int progress = guide->ForceGuideProgress();
     if ((progress == kSecondFightGuide || progress == kEighthFightGuide) && game->CurViewID() == kCampaignMapView)

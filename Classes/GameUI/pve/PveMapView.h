@@ -11,7 +11,8 @@ struct ZQStageInfo;
 class PveMapViewDelegate : public engine::Delegate {
 public:
     virtual void onStageBtn(int stage) = 0;
-    virtual void onStageGiftBtn(int stage) = 0; // called only if the chest is full
+    // The player has tapped the map's chest, and may open it now. The chest counts as the last stage of the map.
+    virtual void onStageGiftBtn(int stage) = 0;
 };
 
 // A map with the player's progress. Each stage that the player has reached has a marker with stars. Dots connect the
@@ -42,12 +43,12 @@ private:
     LoadedSheets m_sheets { "publish/Home/UI/pve_tuitu.plist" };
     engine::WeakRef<PveMapViewDelegate> m_delegate;
 
-    // State of the current map. All nodes are descendants of this node.
+    // State of the current map. All these nodes are descendants of the PveMapView.
     struct Shown {
         ZQCCBNode* ground = nullptr;
         std::vector<ZQCCBNode*> markers;
         ZQCCBNode* chest = nullptr;
-        ZQCCBNode* newlyOpened = nullptr; // the next stage's marker, hidden until the dots have reached it
+        ZQCCBNode* newlyOpened = nullptr; // the next stage's marker, hidden until the dotted path has grown to it
         bool hasProgress = false, hasGlow = false;
         int chapter = 0, map = 0;
         std::deque<ZQCCBNode*> pendingStars;

@@ -11,6 +11,6 @@ struct PathDot {
     int leadsTo; // index of the next stage after the dot
 };
 
-// Returns the dots from the first stage to the one that the player has reached. There are about four between two
-// stages.
+// Returns the dots from the first stage to the one that the player has reached: about four dots from each stage to the
+// next.
 std::vector<PathDot> stagePath(std::span<const engine::Point> stages, int reached);

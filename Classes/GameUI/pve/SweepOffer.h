@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-// The number of fights that a sweep of a stage would include today.
+// How many fights of a stage the player can sweep today, that is, win at once without watching them.
 struct SweepOffer {
     explicit SweepOffer(const ZQStageInfo& stage)
         : fightsAllowed(std::max(stage.m_fightsMaxStatic, stage.m_fightsMax))
@@ -19,6 +19,6 @@ struct SweepOffer {
     bool costsGold() const { return fromExtra && count > 0; }
 
     int fightsAllowed; // no limit if negative
-    bool fromExtra; // the day's normal fights are used up, so these are the extra fights of the VIP level
-    int count; // negative if there's no limit
+    bool fromExtra; // true once the day's normal fights are used up: then the VIP level's extra fights are offered
+    int count; // how many fights the next sweep includes; negative if there's no limit
 };

@@ -36,7 +36,7 @@ void showProduct(ZQCCBNode& row, const ZQPurchaseData& product)
 {
     row.setSprite("icon", product.monthlyCard ? "publish/Common/UI/yueka.png" : "publish/Common/UI/YUANBAO_PACK.png");
     row.fitChildWidth("icon", 96);
-    // The amounts are above the additional lines if there are any, otherwise centred.
+    // Monthly cards and special offers show a line of text below the amount of gold, so their amount is higher up.
     row.setChildPosY("sums", product.monthlyCard || product.onOffer ? 98 : 70);
     row.setLableTTF("coin", product.purchaseCoin);
     Cost::showPrice(row, "price", product.price);

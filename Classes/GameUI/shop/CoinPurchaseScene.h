@@ -4,8 +4,9 @@
 #include "ModelManager/trade/ShopManager.h"
 #include "network/PagRequest.h"
 
-// Sells gold for real money. A tap requests an order id from the game's web service. With that id, the host application
-// opens its billing page. The server adds the gold. The host says when the game should request the new amount.
+// Sells gold for real money. A tap on a product requests an order id from the game's web service, and then opens the
+// host application's billing page. After the payment, the server adds the gold, and the host application tells the game
+// to request the player's new amount of gold.
 class CoinPurchaseScene : public Screen, public PurchaseDelegate, public MHttpResponse {
 public:
     bool init() override;
@@ -24,5 +25,5 @@ private:
     std::vector<ZQPurchaseData> m_products;
     // A copy, because the list may change before the order id arrives. There's only one order at a time.
     ZQPurchaseData m_ordered;
-    bool m_billing = false; // the host's billing page is opening, but doesn't cover this screen yet
+    bool m_billing = false; // true for a second after each order, while the billing page opens
 };

@@ -31,7 +31,7 @@ const auto& mysticStock()
     return ShopManager::Instance()->getMysticList().item_data();
 }
 
-const char* coinOfMoneyType(int type) // null for an unknown type
+const char* coinOfMoneyType(int type) // returns the picture of the coin, or null for an unknown type
 {
     switch (type) {
     case 1: return "publish/Common/UI/common_m.plist#coin_silver.png";
@@ -76,7 +76,8 @@ bool MysticScene::init()
             .ifEmpty = "empty",
             .count = [] { return mysticStock().size(); },
             .icon = [this](int index) { return createOffer(index); } });
-    // Updates the player's money when it changes, which may be after the reply to a purchase.
+    // Updates the player's gold, silver, crystal and tokens. After a purchase, the server sends the new amounts
+    // separately from its reply.
     listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN }, &MysticScene::showRiches);
     return true;
 }
@@ -86,7 +87,7 @@ void MysticScene::onEnter()
     Screen::onEnter();
     ShopManager::Instance()->setMysticDelegate(this);
     NoticeManager::Instance()->chechClearFunctionFirstIn(kMysticShopFeature);
-    // Notifies the guide here, because a panel in a hub has no view id of its own.
+    // The guide only notices views, but the hub shows this screen as a panel. So the panel reports itself as a view.
     GuideManager::Instance()->onViewChange(0, kMysticShopView);
 }
 

@@ -4,8 +4,8 @@
 #include "GameUI/common/PagedIcons.h"
 #include "ModelManager/trade/ShopManager.h"
 
-// The mystic merchant. It shows the server's current stock, four offers on each page and the newest first. It's also a
-// panel on the activities' hub.
+// The mystic merchant's shop, which is also a panel of the activities hub. It shows the server's current stock, with
+// four offers on each page and the newest offers first.
 class MysticScene : public Screen, public MysticShopDelegate {
 public:
     static MysticScene* create() { return engine::make<MysticScene>(); }

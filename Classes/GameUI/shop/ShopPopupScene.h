@@ -14,6 +14,6 @@ private:
     void step(int by); // with steps of ten, the count becomes a multiple of ten
     void onConfirm();
 
-    int m_storeId = 0; // 0 if the row doesn't exist
+    int m_storeId = 0; // id of the offer; 0 if the store doesn't have the selected item
     int m_count = 1;
 };

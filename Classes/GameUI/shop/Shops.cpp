@@ -1,4 +1,4 @@
-// Registers the screens for buying: the dialog for goods of the store, the mystic merchant, and gold.
+// Registers the screens on which players buy goods of the store, offers of the mystic merchant, and gold.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

@@ -34,7 +34,7 @@ ZQShopUIData ZQShopUIData::of(const store::storeiteminfo& row)
     };
 }
 
-// If the end of a sale can't be read, goods are sold without an end, but gifts aren't sold.
+// If an offer's end date can't be parsed, the offer never ends. Gifts are an exception: they aren't sold then.
 std::vector<ZQShopUIData> ZQShopUIData::onSale(bool gifts)
 {
     std::vector<ZQShopUIData> offers;

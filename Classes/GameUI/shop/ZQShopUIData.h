@@ -8,7 +8,7 @@ namespace store {
 class storeiteminfo;
 }
 
-// An offer of the store, with its state at the time when it was read.
+// A snapshot of a store offer, which isn't updated when the offer changes.
 struct ZQShopUIData {
     enum Tab { kGoods, kVipGift, kRechargeGift };
 
@@ -20,7 +20,7 @@ struct ZQShopUIData {
 
     int tab = kGoods;
     int storeId = 0, itemId = 0;
-    std::string icon, name, shortDescription; // from the item's table; empty if the item isn't there
+    std::string icon, name, shortDescription; // from the item table; empty if the table doesn't contain the item
     int limitToday = 0; // no limit if negative
     bool isNew = false, isDiscounted = false;
     int price = 0, discountPrice = 0; // in gold

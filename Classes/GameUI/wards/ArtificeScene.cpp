@@ -133,8 +133,8 @@ void ArtificeScene::reloadUserAddData()
         showOrHide(*scene(), label, any ? format("+%d", std::min(gain, kLargestShownYield)) : "");
 }
 
-// The request is created now, because the server may add more souls while the dialog is open. The player hasn't agreed
-// to melt those.
+// Creates the request before asking the player to confirm. If the server adds souls while the question is open, those
+// aren't melted, because the player hasn't agreed to it.
 void ArtificeScene::onUpgrade()
 {
     auto melt = [given = m_choice.request()] { handleUpgrade(given); };

@@ -8,15 +8,15 @@ namespace CProto {
 struct stArtifice;
 }
 
-// The things that the player could melt when the lists were created, and which of them are selected.
+// A snapshot of the souls and generals that the player can melt, and which of them are selected.
 struct MeltingChoice {
     struct Entry {
         int id = 0; // a general's id; for souls their index in the table, which the server uses as their id
         bool isSoul = false;
         int count = 1;
         std::string name, face;
-        int stars = 0; // the general's class
-        int rating = 0; // decides how much the thing yields
+        int stars = 0; // the general's quality, 1 to 5
+        int rating = 0; // decides how much yuanqi and crystal melting gives
         bool isChosen = false;
     };
     struct Yield {

@@ -1,4 +1,4 @@
-// Registers the screens for the wards and for melting, which pays for them.
+// Registers the screens for the wards, and for melting, which yields the yuanqi that wards cost.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

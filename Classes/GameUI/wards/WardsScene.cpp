@@ -88,7 +88,7 @@ bool WardsScene::init()
             .count = [this] { return int(m_wards.size()); },
             .fill = [this](SceneCell& cell, int row) { setWardsUIInfo(cell, m_wards[size_t(row)]); },
             .ifEmpty = &node("empty") });
-    // Updates the screen when the player's new data arrives, which may be after the reply.
+    // After the reply to an upgrade, the server sends the player's new values. They are shown when they arrive.
     listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
     tellGuideOnEnter();
     return true;

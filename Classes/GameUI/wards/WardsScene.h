@@ -6,7 +6,7 @@
 #include <vector>
 
 // The wards that are open at the player's level. Each ward raises one attribute. The player improves wards with yuanqi
-// and silver. The server checks whether that's possible.
+// and silver. The server refuses an improvement that isn't possible.
 class WardsScene : public Screen, public ResultView {
 public:
     bool init() override;

@@ -108,7 +108,7 @@ int ActivityManager::readLocalData()
     return 0;
 }
 
-// Also clears the list of activities, because its red hints belong to this player.
+// A logout also clears the activities, because their red dots belong to the player who logs out.
 void ActivityManager::ReleaseData()
 {
     m_shown.clear();

@@ -20,8 +20,8 @@ class Node;
 }
 struct HubBadge;
 
-// The panels of the activities hub. An activity's `uiid` in the table names its panel, and several activities can share
-// one.
+// The panels of the activities hub. The `uiid` of an activity in the table is the id of its panel. Several activities
+// can have the same panel.
 enum ActivityPanelId : int {
     kHoneyPanel = 3,
     kDivinationPanel = 6,
@@ -37,8 +37,8 @@ enum ActivityPanelId : int {
     kWanderingPanel = 36,
 };
 
-// How the hub creates and places a panel, and which badges an activity has. Each feature sets its panel and its badges
-// in the function that features.def lists for it:
+// ActivityPanel says how the hub creates and places a panel, ActivityMarks which badges an activity has. Each feature
+// sets both in the function that features.def lists for it:
 //
 //     activityPanel(kDivinationPanel) = { .create = [](int) { return make<HDXView>(); } };
 //     activityMarks(kDivinationEvent) = { .badge = [] { return HubBadge { HDXManager::Instance()->getLeftTimes() }; },
@@ -49,7 +49,8 @@ struct ActivityPanel {
 };
 ActivityPanel& activityPanel(int uiid);
 
-// The badges of one activity that the client decides about. The server can request a red dot independently of them.
+// Functions with which the client decides about an activity's badges. The server can also request a red dot for the
+// activity.
 struct ActivityMarks {
     std::function<HubBadge()> badge = {}; // the badge on the activity's icon
     std::function<bool()> news = {}; // whether the activity causes a badge on the home screen
@@ -72,7 +73,7 @@ public:
     bool isActivityHint() const; // whether the home screen shows a badge for the activities
 
     int getCurrent() const { return m_current; }
-    void setCurrent(int index); // if the hub is open, it shows that activity at once
+    void setCurrent(int index); // also shows the activity in the hub, if the hub is open
     bool select(int id); // returns false if the activity isn't running
 
     const std::vector<CProto::ActivityMessage>& getVecActInfos() const { return m_announcements; }

@@ -1,4 +1,4 @@
-// Requests about the events of the activities hub, and rewards.
+// The requests that the activities hub's events send, and the requests for rewards.
 
 #include "ModelManager/activities/ActivityRequests.h"
 

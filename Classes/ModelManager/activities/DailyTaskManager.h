@@ -18,7 +18,7 @@ struct ZQCMD_CSC_DAILYMISSION_QUERYSC;
 
 // The day's missions, the score that they bring, and the reward boxes that the score opens.
 class DailyTaskManager : public ModelBaseManager {
-public: // nothing in the game uses hasRedHint
+public:
     enum BoxState : uint8_t { kReached, kCollected, kNotReached };
 
     static DailyTaskManager* Instance();

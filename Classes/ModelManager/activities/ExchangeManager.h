@@ -15,7 +15,7 @@ struct ZQCMD_EXCHANGESC;
 struct ExchangeMaterialInfo {
     Thing thing; // the thing's id is -1 until the player has chosen it
     int needed = 0;
-    bool isChoice = false; // true if the player can give anything of the quality below
+    bool isChoice = false; // true if the player can give anything that has this `quality`
     int quality = 0;
     std::string description; // shown instead of the thing's name until the player has chosen
 

@@ -33,8 +33,8 @@ public:
     uint64_t getFightFriendGuid() const { return m.signFriend; } // the friend whom the sign names; 0 if there's none
     bool isGoldIcon() const { return m.signIsGold || m.gold != 0; }
 
-    // The rewards that the player hasn't collected yet. A title counts only while the friend that it's about is still a
-    // friend.
+    // The rewards that the player hasn't collected yet. One of them can be a title for a friendship, which is left out
+    // if the friendship has ended.
     std::vector<CProto::E_HDX_REWARD_TYPE> getAwards() const;
     bool hasAward() const { return !getAwards().empty(); }
     int getRwdGold() const { return m.gold; }
@@ -42,7 +42,8 @@ public:
     uint64_t getTitleFriendGuid() const { return m.titleFriend; }
 
     void requestDivination();
-    void requestDivinationUse(bool accept); // uses the sign if `accept` is true, otherwise declines it
+    // Answers the sign that the player has drawn. `accept` only matters if the sign names a friend.
+    void requestDivinationUse(bool accept);
     void requestHDXGoldBuy();
     void requestHDXGetReward(CProto::E_HDX_REWARD_TYPE reward, uint64_t friendGuid);
     void showSign(); // shows the current sign again, without an animation

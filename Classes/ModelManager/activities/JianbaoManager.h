@@ -28,11 +28,11 @@ public:
 
     // `type` has the same values as in ThingLookup::exchange.
     static std::string getJianbaoItemName(int type, int id); // empty if the item is unknown
-    // The type of a link to the item in rich text; -1 if it can't have one.
+    // Returns the number by which links in rich texts name this type of item, or -1 if they can't link to such items.
     static int getJianbaoItemLinkType(int type, int id);
 
     int getExchangeListCount() const { return int(m.offers.size()); }
-    // `index` counts from the end of the list; null if there's none.
+    // Counts from the end of the server's list: index 0 is the last offer. Null if there's no such offer.
     const CProto::stExchangeInfo* getExchangeItemByIndex(int index) const;
 
     bool hasRedHint() const { return m.redHint; }

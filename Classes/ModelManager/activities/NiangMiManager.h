@@ -27,7 +27,8 @@ public:
 
     void queryNiangMiInfo();
     void doNiangMi();
-    // Changes the state of all ready times to gathered, because the server may not report that.
+    // Called when the player has gathered honey. Changes kReady to kGathered, because the server may not report that
+    // change.
     void gathered();
     void parseZQCMD_QUERY_OKI(const CProto::ZQCMD_QUERY_OKISC& reply);
 

@@ -10,7 +10,7 @@ namespace CProto {
 struct ZQCMD_SC_REWARD_NOTICESC;
 }
 
-// What the server has granted while the player was away. It's shown once, on entering the game.
+// Rewards that the server has granted while the player was away. They're shown once, when the player enters the game.
 class RewardNoticeManager : public ModelBaseManager {
 public:
     static constexpr size_t kMostEntries = 8;

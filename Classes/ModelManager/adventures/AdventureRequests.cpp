@@ -1,4 +1,4 @@
-// Requests about the modes of the adventure hub.
+// Requests to the server about adventures.
 
 #include "ModelManager/adventures/AdventureRequests.h"
 

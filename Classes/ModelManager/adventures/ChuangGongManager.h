@@ -16,17 +16,16 @@ class SscgSkill;
 }
 
 // The boss challenge. While the event runs, all players together fight up to five bosses, and have to rest between
-// their fights. They are ranked by the damage that they deal. Nothing in the game uses getBossItemsArraylen.
+// their fights. They are ranked by the damage that they deal.
 class ChuangGongManager : public ModelBaseManager {
 public:
-    static constexpr size_t kBosses = 5; // the most bosses of an event
+    static constexpr size_t kBosses = 5; // how many bosses an event can have at most
 
     static ChuangGongManager* Instance();
 
     // The event, as the server's last reply described it. Times are in seconds.
     bool isActive() const { return m.timeout > 0; }
-    // A positive number is the seconds until the event ends. A negative number is the seconds until it begins, with a
-    // minus.
+    // During the event, the seconds until it ends. Before the event, a negative number: -60 if it begins in a minute.
     int getTimeout() const { return m.timeout; }
     int getResttime() const { return m.restTime; }
     int getCount() const { return m.fightCount; } // how many fights the player has used
@@ -36,7 +35,7 @@ public:
     void setMaxCount(int allowed) { m.maxFightCount = allowed; }
     float getUpdataTime() const; // the seconds between two requests for the list of bosses
 
-    // The bosses. A new list overwrites the old one, and the selection stays at its index.
+    // The bosses. A new list doesn't change the selected index, so another boss may become the selected one.
     int getBossItemsArraylen() const { return m.bosses.size(); }
     const CProto::BossItem* getBossItemByIndex(int index) const; // null if there's none
     const CProto::BossItem* getSelectBoss() const { return m.selected < 0 ? nullptr : &m.bosses[m.selected]; }
@@ -47,7 +46,7 @@ public:
 
     // Rankings by damage, for up to five bosses. They're kept until clearRankList is called.
     const CProto::RankList* getRankList(int bossId) const; // null if there's none
-    // The boss whose ranking came with the server's last list; -1 if there was none.
+    // The boss whose ranking came with the server's last list of bosses; -1 if that list came without a ranking.
     int latestRanking() const { return m.latestRanking; }
     void clearRankList() { m.rankings.clear(); }
 
@@ -74,8 +73,8 @@ private:
 
     std::unique_ptr<sscg::sscglist> m_sscgTable;
     struct {
-        CProto::Array<CProto::BossItem, kBosses>
-            bosses; // when a shorter list arrives, the old bosses behind its end stay
+        // If a new list is shorter, old bosses remain in the unused slots. One of them may still be the selected boss.
+        CProto::Array<CProto::BossItem, kBosses> bosses;
         int selected = -1;
         std::vector<CProto::RankList> rankings;
         int latestRanking = -1;

@@ -110,7 +110,8 @@ void LueduoManager::sortFragBySkillGrade()
         if (!m.defaultShown.contains(piece.getSkillID()))
             others.insert(piece.getSkillID());
     std::vector<int> skills(m.defaultShown.begin(), m.defaultShown.end());
-    // Sorts by grade. For skills of the same grade, these swaps leave an order that no standard sort would reproduce.
+    // Sorts by grade. Don't replace this loop with a standard sort, because skills of the same grade would then be
+    // shown in a different order.
     for (auto a = skills.insert(skills.end(), others.begin(), others.end()); a != skills.end(); ++a)
         for (auto b = a + 1; b != skills.end(); ++b)
             if (composedSkill(*b)->grade() < composedSkill(*a)->grade())

@@ -37,11 +37,11 @@ struct stVictim {
 class ComposeListener : public engine::Delegate {
 public:
     virtual void onComposed() = 0;
-    virtual bool canMix() const = 0; // whether the panel shows a skill as complete
+    virtual bool canMix() const = 0; // whether the player has all pieces of the skill that the panel shows
 };
 
-// The pieces of skills. The player makes a skill from one of each of its pieces, and wins missing pieces in fights
-// against players or NPCs who have them.
+// The pieces of skills. A skill consists of several different pieces, and the player needs one of each to make it.
+// Missing pieces can be won in fights against players or NPCs who have them.
 class LueduoManager {
 public:
     static constexpr int kMostPieces = 6; // how many pieces of one skill the panel has room for
@@ -59,8 +59,8 @@ public:
     void parseFragData(const CProto::ZQCMD_CSC_FRAGMENT_LISTSC& reply);
     void parseFragCompose(const CProto::ZQCMD_CSC_FRAGMENT_COMPOSESC& reply);
 
-    // What the panel shows, kept until it opens again: the current skill, its index in the list, and the piece last
-    // tapped.
+    // What the panel shows, kept here while the panel is closed: the current skill, the skill's index in the list, the
+    // piece that was tapped last, and how far the list is scrolled.
     void setScene(ComposeListener* panel) { m.scene = panel; }
     int getCurSkillID() const { return m.skillId; }
     int getCurFragIdx() const { return m.skillIndex; }
@@ -72,7 +72,7 @@ public:
     void setCurChipID(int piece) { m.chipId = piece; }
     void setChipTableOffSet(float y) { m.listOffset = y; }
 
-    // A truce protects the player from robbers. It ends when they rob another player.
+    // A truce protects the player from being robbed. It ends early if the player robs someone.
     int getPeaceTimeLeft() const { return m.truce.left(); } // the remaining seconds of the truce
     void requestUsePeaceToken(Payment payment);
     void parseUsePeacetoken(const CProto::ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKENSC& reply);
@@ -88,7 +88,7 @@ public:
     void parseFragVictimListData(const CProto::ZQCMD_CSC_FRAGMENT_ROBBERY_VICTIM_LISTSC& reply);
 
     // Robberies. `index` is the victim's index. An index outside the list is ignored.
-    void checkPeaceRequestFragFight(int index); // asks the player before the fight breaks a truce
+    void checkPeaceRequestFragFight(int index); // starts the fight; if that would end a truce, asks the player first
     void requestLastFragFight();
     void requestFragFight(int index, bool tenTimes);
     void parseRobberyBat(const CProto::ZQCMD_CSC_FRAGMENT_ROBBERY_BATSC& reply);
@@ -97,11 +97,11 @@ public:
     bool getGainFrag() const { return m.gainFrag; }
     void setGainFrag(bool gained) { m.gainFrag = gained; }
 
-    // Opens the popup about a piece. The popup takes the piece from takeShownFragment. If that's empty, it shows the
-    // current piece.
     struct ShownFragment {
         int skill, piece, count;
     };
+    // Opens the popup about a piece. The popup calls takeShownFragment to get the piece. If that returns no value, the
+    // popup shows the current piece.
     void showSkillFragOriginDataViewByFullID(uint16_t id, int count);
     std::optional<ShownFragment> takeShownFragment() { return std::exchange(m.shownFragment, {}); }
 

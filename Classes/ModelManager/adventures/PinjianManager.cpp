@@ -80,7 +80,8 @@ void PinjianManager::parseZQCMD_CSC_PINJIAN_OPEN(const ZQCMD_CSC_PINJIAN_OPENSC&
     const size_t count = std::min<size_t>(reply.rivals.size(), kRivals);
     std::vector<PinjianRankItem> offered(reply.rivals.begin(), reply.rivals.begin() + count);
     std::ranges::stable_sort(offered, {}, &PinjianRankItem::rank);
-    m.rivals.resize(std::max(m.rivals.size(), count)); // after a shorter list, the other slots keep their rivals
+    // If fewer rivals arrive than before, the last slots keep their old rivals.
+    m.rivals.resize(std::max(m.rivals.size(), count));
     std::ranges::reverse_copy(offered, m.rivals.begin());
 
     setPlayCounts(reply.fights_used, reply.fights_allowed);

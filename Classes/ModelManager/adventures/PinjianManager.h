@@ -29,8 +29,8 @@ public:
     int getRemainPlayCount() const { return std::max(0, m.fightsAllowed - m.fightsUsed); }
     void setPlayCounts(int used, int allowed);
 
-    // These return null if there's no such entry. Rival 0 has the worst rank. In the two lists, indexes count from the
-    // end.
+    // These functions return null if there's no such entry. Rival 0 has the worst rank of the four. The top list and
+    // the list of exchanges are in reverse: index 0 is the last entry of the server's list.
     const PinjianRankItem* getRival(int slot) const;
     int getTopListCount() const { return int(m.topList.size()); }
     const PinjianWuBangItem* getTopListItemByIndex(int index) const;
@@ -43,7 +43,7 @@ public:
     void getAward();
     void exchangeItem(int id);
     void pvpBattle(int slot);
-    void battleComplete(); // returns to the hub, whose panel requests the rivals again
+    void battleComplete(); // goes back to the arena's panel, which requests new rivals
 
     // Sets the arena's panel. While the panel isn't on stage, the server's list of rivals is ignored.
     void setScene(engine::Node* panel) { m.panel = panel; }

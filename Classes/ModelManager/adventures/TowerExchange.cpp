@@ -99,8 +99,8 @@ void VermoskaManager::parseVmkRankReward(const ZQCMD_VMK_RANK_REWARDSC& reply)
 
 void VermoskaManager::queryRank()
 {
-    // The friends' ranking is requested first, because the popup opens with the reply about the server's ranking and
-    // shows the player's place in both.
+    // The popup shows the player's rank among friends, too, but opens as soon as the server's ranking arrives. So the
+    // friends' ranking is requested first.
     DataPacketFactory::SendRank(RankScope::friends, RankKind::tower);
     DataPacketFactory::SendRank(RankScope::server, RankKind::tower);
 }

@@ -5,7 +5,7 @@
 #include <span>
 #include <vector>
 
-// An event on a floor of the tower. Its dialog lines are ids in the tower's table.
+// An event on a floor of the tower: the server's record, and what the player has answered.
 struct VermoskaEvent : CProto::VmkEvent {
     int chosenOption = 0; // the player's answer in an adventure
     bool success = false; // whether the chosen option was the right one

@@ -13,7 +13,7 @@ public:
     static TreasureBowlManager* Instance();
 
     int getAlreadyCount() const { return m.used; }
-    int getLastCount() const { return m.left; } // the fights left today; the server's numbers can make this negative
+    int getLastCount() const { return m.left; } // the fights left today; may be negative
     int getStageID() const { return m.stage; }
     void setCounts(int used, int left);
 

@@ -129,7 +129,7 @@ void VermoskaManager::parseZQCMD_LEVEL_START(const ZQCMD_LEVEL_STARTSC& reply)
     if (!m_panel)
         return;
 
-    const bool fallen = awaitsRevival(); // asked before showRetryView, which may end the run at once
+    const bool fallen = awaitsRevival(); // stored here, because showRetryView may end the run at once
     if (fallen)
         m_panel->showRetryView();
     if (reply.story) {
@@ -400,8 +400,8 @@ void VermoskaManager::parseVmkRetry(const ZQCMD_RESUSCITATESC& reply)
     if (reply.result == kTowerDone) {
         ++m.progress.retriesUsed;
         m.progress.retryPending = false;
-        // `move` goes to the next event. It must be the lost fight again, so the position moves back by one. In a
-        // resumed run, the player is still at the event before the fight.
+        // `move` below goes on to the next event. The player has to repeat the lost fight, so this first steps back to
+        // the event before the fight. In a resumed run, the player is there already.
         if (m.state == kOutcomeWaits)
             --m.progress.eventIndex;
         m.state = kIdle;

@@ -57,8 +57,8 @@ public:
 };
 
 // The tower: a run through its floors, the exchange and the ranking. The server decides every event, and the manager
-// tells the panel what to show next, if there is a panel. A fight closes the hub. When the hub opens again after the
-// fight, its new panel calls `recover`.
+// tells the panel what to show next, if there is a panel. The panel is destroyed when a fight begins. After the fight,
+// a new panel calls `recover`.
 class VermoskaManager : public engine::Object,
                         public ModelBaseManager,
                         public MDataReceiveHandler,
@@ -80,7 +80,7 @@ public:
     TowerRoad getCurrentRoad() const { return m.ring.getRoad(m.progress.eventIndex); }
     void setTimes(int used, int left);
 
-    // Starting a run. While floors are skipped (isInJump), the popup about a new level has to wait.
+    // Starting a run. While floors are skipped (isInJump), the popup that announces a new level is delayed.
     void queryProgress();
     void play(int floorsToSkip);
     bool isInJump() const { return m.inJump; }
@@ -104,7 +104,7 @@ public:
     void qiyuSelectItem(int option);
     void battleComplete(bool won);
     void recover();
-    void giveUpUnasked(); // ends the run without asking the player, as there's no revival to offer
+    void giveUpUnasked(); // ends the run after a lost fight if the player has no revivals left
 
     // The exchange, where the player trades tickets for rewards.
     void onExgList();
@@ -121,7 +121,7 @@ public:
     // The ranking of all players in the tower.
     void queryRank();
     int getRankItemCount() const;
-    // `index` counts from the last row that's shown. Null if there's no such row.
+    // Counts from the bottom of the list: index 0 is the lowest rank that's shown. Null if there's no such row.
     const VmkRankItem* getRankItemByIndex(int index) const;
     int getVmkServerRank() const; // -1 if the player has no rank
 
@@ -169,9 +169,9 @@ private:
         bool inJump = false;
         int jumpCost = 0;
 
-        std::vector<uint8_t> exchangesLeft; // for each slot of the exchange, how often it can still be used
+        std::vector<uint8_t> exchangesLeft; // how often each offer can still be used; the index is the offer's slot
         int yesterdayRank = -1, rankRewards = 0;
-        // True after midnight if the player used their runs the day before; the exchange then gets a badge.
+        // Whether the exchange gets a badge. Set at midnight if the player had at most two runs left.
         bool exchangeRed = false;
         int tickets = -1; // -1 until the player's tickets are counted
 

@@ -12,7 +12,7 @@ class exchange_item_info;
 class hdx_info;
 }
 
-// The badge on an icon in a hub's row.
+// The badge on the icon of an adventure or activity.
 struct HubBadge {
     int count = 0; // shows this number if it's above 0
     bool plain = false; // if there's no number, shows a badge without one
@@ -36,13 +36,13 @@ bool isActivityOpen(const activity::activityinfo* entry);
 
 // An activity's `activityType`.
 enum ACTIVITYTYPE : int {
-    kAdventureActivity = 1, // also selects activities whose type is 5 or 6
+    kAdventureActivity = 1, // as an argument, stands for the types 1, 5 and 6
 };
 
 // The activity table: the adventures, the events of the activities hub, and what single events need, such as the signs
 // of the divination. Rows are valid until the next login or logout. Functions return null or -1 if there's no such row.
 class VuzudIVArevovu : public ModelBaseManager {
-public: // nothing in the game uses getActivityIndex, getHDXCount, getHDXById, getHDXIndex or getExchangeItemCount
+public:
     static VuzudIVArevovu* Instance();
 
     const activity::activitylist& getActivityListDat() const { return *m_table; }
@@ -53,7 +53,7 @@ public: // nothing in the game uses getActivityIndex, getHDXCount, getHDXById, g
     const activity::activityinfo* getActivityById(int id) const;
     int getActivityIndex(const activity::activityinfo& info, ACTIVITYTYPE type) const;
 
-    // The signs of the divination.
+    // The signs that a player can draw in the divination.
     int getHDXCount() const;
     const activity::hdx_info* getHDXByIndex(int index) const;
     const activity::hdx_info* getHDXById(int id) const;

@@ -15,7 +15,7 @@ class Node;
 }
 struct HubBadge;
 
-// How the hub shows an adventure. Each feature sets it in the function that features.def lists for it:
+// How the hub shows an adventure. A feature describes its adventure in the function that it has in features.def:
 //
 //     adventureMode(kArenaAdventure) = { .panel = [] { return make<PingjiaScene>(); },
 //         .badge = [] { return HubBadge { PinjianManager::Instance()->getRemainPlayCount() }; },
@@ -37,8 +37,8 @@ public:
     // The number of adventures that are shown: the open ones at the start of the table, and the first closed one.
     int getActivityCount() const;
 
-    // The adventures that are shown: first the open ones by their `uiid`, then the closed one. The list changes only
-    // when it's sorted again.
+    // The adventures that are shown: first the open ones, sorted by `uiid`, then the next one that the player can
+    // unlock. Only sortActivityByUiid updates this list.
     void sortActivityByUiid();
     int getYouliShownCount() const { return int(m_shown.size()); }
     const activity::activityinfo* getActivityInfoByShownIndex(int index) const; // null if there's none
@@ -48,7 +48,7 @@ public:
     bool isActivityHint() const; // whether an adventure with `marksButtonBar` offers the player something to do
 
     int getCurrent() const { return m_current; }
-    void setCurrent(int index); // if the hub is open, it shows that adventure at once
+    void setCurrent(int index); // selects an adventure; if the hub is open, it shows the adventure at once
     bool select(int id); // returns false if the adventure isn't shown at the player's level
 
     int saveLocalData() override { return 0; }

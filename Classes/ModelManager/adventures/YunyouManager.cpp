@@ -13,7 +13,7 @@ using namespace CProto;
 
 namespace {
 
-// The state of a place is a set of bits. The first bit of this list that's set decides what the map shows.
+// A place's state is a set of bits. The map shows the first of these rows whose bit is set.
 constexpr std::pair<uint32_t, YunyouManager::Progress> kWanderingStates[] = {
     { 1, { 3, "icon_tg" } },
     { 8, { 3, "icon_em" } },

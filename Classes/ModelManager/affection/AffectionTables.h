@@ -35,11 +35,11 @@ class ZQTextBuilder;
 
 // The tables of affection: what generals like and say, the levels of affection, and the rules of dates. EmotionManager
 // derives from this class. Look-ups return the first row that fits, or null. Rows are valid until the next login or
-// logout. Nothing in the game uses getAdditionDesByLv, getAllAdditionTipByScore or getGenTodayGiftAdmire.
+// logout.
 class AffectionTables {
 public:
     // Generals. A general's index is their position in the table, and the server's lists of flags use the same index.
-    // -1 if there's no such general.
+    // Functions that return an id or an index return -1 if there's no such general.
     const generalAdmire::generalAdmireInfo* getGeneralAdmireInfoByID(int general) const;
     int getAdmireInfoByGenID(int general) const; // the general's index
     int getGenIDByAdmireIdx(int index) const;
@@ -49,9 +49,10 @@ public:
     const generalAdmire::generalAdmireLevel* getGeneralAdmireLevelByScore(unsigned score) const;
     const generalAdmire::generalAdmireLevel* getNextGeneralAdmireLevelByScore(unsigned score) const;
 
-    // Bonuses for the affection of all generals together.
+    // The bonuses that the player gets for the total affection of all generals.
     std::string getAdditionDesByLv(int level) const;
-    // Appends the texts of all bonuses that are reached, and the next one. Returns false if none is reached.
+    // Appends texts about all bonuses that the player has reached, and about the next bonus. Returns false if the
+    // player hasn't reached any.
     bool getAllAdditionTipByScore(ZQTextBuilder& text, int total) const;
 
     // Gifts. Each general has a favourite gift for each day of the week, by the device's clock.
@@ -64,7 +65,7 @@ public:
     // Chats with a general.
     const chat::chatStoryInfo* getChatStoryInfoByID(int id) const;
     int pickChatStory(int general, int level, bool sameSex) const; // the id of a random story; below 1 if there's none
-    // A random line that the general says. Rows for sex -1 fit all players.
+    // A random line that the general says. Some lines are only for male or only for female players.
     std::optional<std::string> getDefualtChatMsgRandom(int general, int playerSex, int level) const;
 
     // Dates. isSenarioOpenForDate returns the places where the general would go, including closed ones.
@@ -82,7 +83,7 @@ public:
     int getDateLevelLimit() const; // the level of affection from which a date can be asked for
     int getDateMotionCost() const; // the energy that a date costs
     int getChatMotionCost() const { return 0; }
-    int getAdmireMaxCur() const; // the highest score that's shown; below 1 if there's no limit
+    int getAdmireMaxCur() const; // the affection bar's maximum is never above this; below 1 if there's no limit
     int getDateLimit() const;
     int getChatLimit() const;
     int getGiftBuyLimit() const;

@@ -9,7 +9,7 @@
 
 enum FACE_BUBBLE_TYPE { kShyBubble = 1, kDelightedBubble = 2 };
 
-// The meeting with one general. It isn't a view of the scene, but a node on the screen of the general's place.
+// The meeting with one general. It's shown inside the screen of the general's place (see PlaceView).
 class MeetingView : public engine::Delegate {
 public:
     virtual void updateAdmire() = 0;

@@ -91,11 +91,12 @@ bool EmotionManager::onEnterDate(int stage, int general, int place)
     if (!date || date->storyid() <= 0)
         return false;
 
-    // Clears the flag, which may be left over from a refused choice in a chat.
+    // An earlier chat may have left this flag set, if the server refused one of the player's choices.
     ResultManager::Instance()->setRcvDateResult(false);
     StoryScene::setGotoSceneID(date->storyid());
     StoryScene::setStoryListener(this, kDate);
-    m_dateState = DATE_STATE::Story; // set before the story opens, because a story that can't be loaded ends at once
+    // Must be set first: if the story can't be loaded, ShowPopup already calls onStoryCompleted.
+    m_dateState = DATE_STATE::Story;
     CGame::Instance()->ShowPopup(kStoryView);
     return true;
 }

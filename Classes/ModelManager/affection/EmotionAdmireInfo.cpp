@@ -35,7 +35,7 @@ void EmotionAdmireInfo::update(const CProto::stAdmireInfo& report)
     m_giftsSent = BitString(report.gifts);
 }
 
-// The general's rows in the tables. Ids start at 1, and lower ids have no rows.
+// These functions look up the general in the tables. The ids of generals start at 1, so other ids aren't looked up.
 
 int EmotionAdmireInfo::index() const
 {
@@ -206,7 +206,7 @@ bool EmotionAdmireInfo::isAdvLvWarned()
 
 bool EmotionAdmireInfo::chatted() const
 {
-    // A general without a table row has nothing to say, so counts as chatted with.
+    // Generals without a table row have nothing to say. They're treated as if today's chat were over.
     return index() < 0 || affection().getGenalChatedByID(index());
 }
 

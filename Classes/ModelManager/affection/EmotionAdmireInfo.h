@@ -26,7 +26,7 @@ class scenarioInfo;
 //
 // EmotionManager owns these records and moves them in memory, so screens keep the general's id instead of a pointer.
 class EmotionAdmireInfo {
-public: // nothing in the game uses admireLastLimit, des, hasAward, hasSendGift, send_gift_talk or today_fav_talk
+public:
     // A romance has different texts and gifts for male and female players.
     enum Relation { kFriendship = 0, kRomance = 1 };
     static constexpr int kNoBreakGift = -1, kTopLevel = -2;
@@ -67,7 +67,7 @@ public: // nothing in the game uses admireLastLimit, des, hasAward, hasSendGift,
     // friendship doesn't.
     int getBreakAdmireLvGiftID() const; // a gift's id, kNoBreakGift or kTopLevel
     std::string getBreakAdmireLvGiftName() const;
-    bool isAdvLvWarned(); // whether the player has seen a tip about that gift; after the first call always true
+    bool isAdvLvWarned(); // returns false only once: the caller then tells the player about the gift
 
     // What has happened today.
     bool chatted() const;
@@ -83,7 +83,7 @@ public: // nothing in the game uses admireLastLimit, des, hasAward, hasSendGift,
     bool hasSendGift(int index) const;
     std::string dateSuccessMsg() const;
     std::string dateFailedMsg() const;
-    std::string dateFailChat() const; // the general's answer to a request that the player can't make now
+    std::string dateFailChat() const; // what the general says to refuse a chat, a date or a game
     std::string send_gift_talk(int gift) const;
     std::string today_fav_talk(int gift) const; // empty unless the gift is the favourite of the day
 
@@ -110,7 +110,7 @@ private:
 
     int m_general;
     int m_score = 0, m_plays = 0;
-    // The first list has a flag per level, the second per place, the third per gift.
+    // The levels whose awards can be claimed, the places of past dates, and the gifts that the general has received.
     BitString m_awards, m_visited, m_giftsSent;
     bool m_rising = true, m_warned = false;
 };

@@ -71,8 +71,8 @@ void EmotionManager::ReleaseData()
     m_bonusKnown = m_bonusRose = false;
     m_waitingAward = 0;
 
-    // Ends a chat, a date or a game that's still going on. Otherwise, the next player's first meeting would report this
-    // player's game.
+    // Ends a chat, a date or a game that's still going on. Otherwise, if another player logs in, their first meeting
+    // would report this player's game.
     m_state = EMOTION_STATE::Idle;
     m_dateState = DATE_STATE::None;
     m_gameType = kNoGame;

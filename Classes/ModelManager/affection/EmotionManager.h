@@ -36,15 +36,15 @@ enum GAME_TYPE : int { kNoGame = -1, kFlyGame, kBubbleGame, kHuntGame };
 // Affection: the generals whom the player meets, the gifts for them, and their chats, dates and mini-games.
 // WorldMapManager has the places where the generals live. An id of -1 means no general or no place.
 class EmotionManager : public AffectionTables, public ModelBaseManager, public IStoryListener {
-public: // nothing in the game uses getLastTotAdmirePercent or getDateState
+public:
     static EmotionManager* Instance();
 
     // The generals that the server has reported. A sync or a sorting moves the records, so don't keep pointers. Null if
     // the general is unknown.
     EmotionAdmireInfo* getEmotionAdmireInfoByID(int general);
     EmotionAdmireInfo* getCurEmotionAdmireInfo();
-    // If `sort` is 0, sorts the generals first, in the reverse of the order in which the list shows them: those at
-    // closed places, the active ones, the others, the jealous ones.
+    // Returns all generals. If `sort` is 0, they're sorted for the list on the screen, from its last row to its first:
+    // those at closed places, the active ones, the others, the jealous ones.
     std::span<const EmotionAdmireInfo> getmotionAdmireInfoVector(int sort);
 
     // The generals' flags. `index` comes from getAdmireInfoByGenID.
@@ -54,10 +54,11 @@ public: // nothing in the game uses getLastTotAdmirePercent or getDateState
     bool getGeneralNewByID(int index) const { return isSet(m_new, index); }
     bool getGeneralActiveByID(int index) const { return isSet(m_active, index); }
 
-    // News about generals at places that were open when the news arrived.
+    // The server's last news about generals. Leaves out generals whose place was closed when the news arrived.
     bool hasJealous() const { return !m_jealousPlaces.empty(); }
     bool hasJealousInScenario(int place) const { return m_jealousPlaces.contains(place); }
-    bool getHasNewFriend() const { return m_newFriend; } // whether any general at an open place is new or active
+    // Whether the server has marked a general at an open place as new or active.
+    bool getHasNewFriend() const { return m_newFriend; }
     void setHasNewFriend(bool has) { m_newFriend = has; }
 
     // The affection of all generals together, and the bonuses for it.
@@ -74,7 +75,7 @@ public: // nothing in the game uses getLastTotAdmirePercent or getDateState
     int getChatLimitTot() const;
     int getGiftBuyNum() const { return m_giftsBought; }
     int getGiftBuyLimitTot() const;
-    // Always true, because asking is free; a date costs energy only when it begins.
+    // Whether the player has enough energy to ask for a date or a chat. Always true, because asking costs nothing.
     bool isMotionEnough(int) const { return true; }
 
     // The current selection on the screens.
@@ -83,7 +84,8 @@ public: // nothing in the game uses getLastTotAdmirePercent or getDateState
     EMOTION_STATE getState() const { return m_state; }
     USER_EMOTION_PRESENT_TYPE getGiftType() const { return m_giftTab; }
     int getOriGiftID() const { return m_giftInDetail; }
-    bool getDirectVisit() const { return m_directVisit; } // if true, the place opens with the current general's meeting
+    // Whether the place's screen begins with a meeting with the current general.
+    bool getDirectVisit() const { return m_directVisit; }
     void setcurGeneralID(int general) { m_general = general; }
     void setcurScenarioID(int place) { m_place = place; }
     void setState(EMOTION_STATE state) { m_state = state; }
@@ -165,7 +167,7 @@ public: // nothing in the game uses getLastTotAdmirePercent or getDateState
 
     int saveLocalData() override { return 0; }
     int readLocalData() override { return loadTables() ? 0 : -1; }
-    // Keeps the flags, today's counts and the screens' selection until the next sync replaces them.
+    // Doesn't clear the generals' flags and today's counts, because the next sync replaces them.
     void ReleaseData() override;
 
 private:

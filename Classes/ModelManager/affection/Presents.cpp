@@ -17,7 +17,6 @@
 
 namespace {
 
-// Gifts that aren't for sale are listed only if the player owns at least one.
 bool isForSale(const generalAdmire::giftinfo& gift)
 {
     return gift.price1() != 0 || gift.price2() != 0;

@@ -38,5 +38,5 @@ struct GiftCellInfo {
     std::string getIcon() const; // the name of a picture; Pictures::giftIcon makes it a path
     Price getPrice() const; // the price in silver, or in gold if the gift isn't sold for silver
     int getAdmire() const; // the affection that the gift brings
-    int getAttitude() const; // nothing in the game uses this function
+    int getAttitude() const;
 };

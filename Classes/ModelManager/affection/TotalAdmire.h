@@ -8,7 +8,7 @@ class generalAdmirelist;
 // is above the level's threshold. At the top level, there's no next bonus.
 struct _TotalAdmireAdd {
     struct Bonus {
-        int attack = 0, energy = 0; // attack and energy are only displayed here, because the server applies them
+        int attack = 0, energy = 0; // only for display, because the server applies them
         int chats = 0, dates = 0; // additional chats and dates per day
         bool operator==(const Bonus&) const = default;
     };
@@ -17,10 +17,10 @@ struct _TotalAdmireAdd {
     int level = 0; // the number of levels reached
     int lower = 0, upper = 0; // the thresholds of the current level and of the next one
     Bonus gained; // the bonuses of all reached levels together
-    Bonus next; // the bonuses that the next level adds; -1 for bonuses that no later level adds
+    Bonus next; // what the next level adds; -1 for a bonus that doesn't rise any more
 
     bool isAtTheTop() const { return next.attack < 1 && next.energy < 1 && next.chats < 0 && next.dates < 0; }
     static _TotalAdmireAdd of(int total, const generalAdmire::generalAdmirelist& table);
-    // 0 at `lower`, 1 at `upper`; can be above 1 at the top level. Nothing in the game uses this function.
+    // 0 at `lower`, 1 at `upper`; can be above 1 at the top level.
     float progress() const;
 };

@@ -17,13 +17,13 @@ class scenariodata;
 class scenariolist;
 }
 
-// Limited-time events at a place of the world map. These are values of a hidden stage's `stage_type`.
+// The kinds of limited-time events at places of the world map. The server sends them as `stage_type`.
 enum ScenarioEvent : int { kBossEvent = 1, kStoryEvent = 2, kDateEvent = 3 };
 
 // The world map of affection: its places ("scenarios"), the generals who live there, and the state of each place, which
 // the server sends. Look-ups return the first record that fits, or null. Nothing is stored on the device.
 class WorldMapManager : public ModelBaseManager {
-public: // nothing in the game uses getVersion or getOpenedScenarioNum
+public:
     static WorldMapManager* Instance();
 
     // The table of places, in the order of the map.
@@ -39,8 +39,8 @@ public: // nothing in the game uses getVersion or getOpenedScenarioNum
     int getOpenedScenarioNum() const;
     bool isHasFriendDrops() const; // whether there's something to pick up from friends at any place
 
-    // The number of open events of a type (ScenarioEvent). The server's number includes expired events. The map's
-    // screen calls decEventNum for each expired event that it finds, and clearDec before it counts anew.
+    // The number of open events of a type (ScenarioEvent). The server's number includes expired events, so the map's
+    // screen subtracts them: it calls clearDec, and then decEventNum for each expired event.
     int getEventNum(int type) const;
     void setEventNum(int type, int count);
     void decEventNum(int type);

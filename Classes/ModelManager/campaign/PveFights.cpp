@@ -27,7 +27,7 @@ void PveManager::onFight()
     bool finished = stage && stage->m_state == kStageFinished;
 
     auto* result = ResultManager::Instance();
-    result->setBattleType(CProto::eBattleType::story); // the default until the server's result has the battle's type
+    result->setBattleType(CProto::eBattleType::story); // provisional; the server's result will set the actual type
     result->setStageID(m_curFightStageId);
     result->setCurStageFinished(finished);
     result->setStoryIDAfterBattle(row->story_id_after_battle());

@@ -32,8 +32,8 @@ ZQMapInfo* findMap(std::vector<ZQSectionInfo>& chapters, int chapter, int map)
     return firstWith(map < kFirstEliteMap ? section->m_normalMaps : section->m_eliteMaps, &ZQMapInfo::m_mapIndex, map);
 }
 
-// Returns the newly opened map that should be announced: the last one among the main maps. If there's none, the last
-// one among the hidden maps and the first three elite maps.
+// Returns the newly opened map that should be announced. That's the last new main map. If no main map is new, it's the
+// last new one among the hidden maps and the first three elite maps.
 const ZQMapInfo* newlyOpened(std::vector<ZQSectionInfo>& before, std::vector<ZQSectionInfo>& now)
 {
     constexpr int kAnnouncedMaps = 12;
@@ -270,7 +270,7 @@ void PveManager::parseDymic_full(const ZQCMD_CSC_USEREXPLORE_FULLDATASC& all)
 {
     const bool isFirst = m_progress->sectionflags.bytes().empty();
     if (isFirst)
-        m_elite = false; // if the server sends the progress again later, the player stays in the current mode
+        m_elite = false; // only once: when the server sends the progress again, the player's mode must not change
     m_progress->take(all);
     followProgress(!isFirst);
 }

@@ -26,7 +26,7 @@ class mapinfo;
 class PveMapListener : public engine::Delegate {
 public:
     virtual void notifySyncData() = 0; // called when the progress or the tables have changed
-    virtual void notifyNewMapFinish() = 0; // called when the story of the first visit is over
+    virtual void notifyNewMapFinish() = 0; // called after the story that a map shows on the first visit
     // `allow` is false while a story before a battle covers the map.
     virtual void setPveMapViewAllowTouch(bool allow) = 0;
 };
@@ -39,19 +39,19 @@ enum AWARD_TIP_TYPE : int { kStageAwardTip, kExtraAwardTip };
 // There's a normal and an elite mode, each with its own maps and its own current location. Pointers into the tree and
 // the tables are valid until the server's next message about the campaign. They're null if there's no such entry.
 class PveManager : public ModelBaseManager, public IStoryListener {
-public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
+public:
     static PveManager* Instance();
 
     // The tree of chapters, maps and stages.
     std::span<const ZQSectionInfo> getAllSectionInfoArray() const { return m_chapters; }
     ZQSectionInfo* getSectionInfo(int chapter);
     ZQMapInfo* getMapInfo(int chapter, int map);
-    // Updates the stage from the server's record and returns it. Before the first call, the stage's state is only
-    // derived from the list of finished stages.
+    // Returns the stage, after updating its state from the server's record. Until this function is called for a stage,
+    // its state in the tree may be out of date.
     ZQStageInfo* getStageInfo(int chapter, int map, int stage);
     bool getStageFinished(int chapter, int map, int stage) const;
 
-    // Rows of the tables.
+    // Rows of the campaign's tables.
     const explore::mapinfo* fetchMapStatic(int chapter, int map) const;
     const explore::mapinfo* getMapInfoOrignal(int id) const;
     const stage::stageinfo* getStageInfoStatic(int chapter, int map, int stage) const;
@@ -97,18 +97,19 @@ public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
     bool isSectionFighted(int chapter) const;
     bool isSectionFinished(int chapter) const; // also true if there's no such chapter
 
-    // The maps before and after the current one, or null if they're closed. The main maps and the elite maps continue
-    // in the next chapter.
+    // The maps before and after the current one, or null if they're closed. The last main map of a chapter is followed
+    // by the first main map of the next chapter. The same goes for elite maps.
     ZQMapInfo* getNextOpenMap() { return openNeighbour(1); }
     ZQMapInfo* getLastOpenMap() { return openNeighbour(-1); }
     ZQMapInfo* switchCurMapToNextAndGetMap() { return moveTo(getNextOpenMap()); }
     ZQMapInfo* switchCurMapToLastAndGetMap() { return moveTo(getLastOpenMap()); }
-    bool hasNextMapInStaticData() const; // whether this chapter has a next map, open or not
-    // Returns false if the map's story is shown first. notifyNewMapFinish is called after the story.
+    bool hasNextMapInStaticData() const; // whether the chapter has a map after the current one, open or not
+    // On the first visit to a map that has a story, starts the story and returns false. After the story,
+    // notifyNewMapFinish is called.
     bool onSwitchMap(const ZQMapInfo* map);
 
-    // These functions mark something as seen by the player. If they return false, the flag couldn't be stored, and the
-    // next change of the progress marks the thing as new again.
+    // These functions record that the player has seen a map, stage or chapter. They return false if the flag couldn't
+    // be stored. In that case, the next message about the progress marks the map, stage or chapter as new again.
     bool clearMapFirstInFlag(int chapter, int map);
     bool clearMapNewBrandFlag(int chapter, int map);
     bool clearStageFirstInFlag(int chapter, int map, int stage);
@@ -126,7 +127,7 @@ public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
     void setCurFightStageID(int id) { m_curFightStageId = id; }
     void onFight();
     void onSearch(int times); // sweeps the stage, or shows a tip that says why that isn't possible
-    void requestPveChallenge(int stage); // `stage` is a stage of the current map; for the chest's slot, opens the chest
+    void requestPveChallenge(int stage); // starts a stage of the current map; kChestStage opens the map's chest
     void requestPveChallengeAgain() { requestPveChallenge(getCurrentStageIndex()); }
     void requestPveChallengeBat(int stage);
     void onStoryCompleted(STORY_COMPLETE_TYPE type, bool skipped) override;
@@ -140,8 +141,7 @@ public: // nothing in the game uses getLastSectionIndex or setLastSectionIndex
     void setAwardTipType(AWARD_TIP_TYPE type) { m_awardTipType = type; }
     void showMapChest(); // opens the popup about the current map's chest, if there is one
 
-    // The player's place among their friends, counted from 0, when the game last congratulated the player on overtaking
-    // a friend.
+    // The rank from which the game counts how many friends the player has overtaken. 0 is the best rank.
     int getLastPveFriendRank() const { return m_lastFriendRank; }
     void setLastPveFriendRank(int rank) { m_lastFriendRank = rank; }
 
@@ -183,7 +183,7 @@ private:
     std::vector<ZQSectionInfo> m_chapters;
     std::array<PveLocation, 2> m_locations; // one for the normal mode and one for the elite mode
     int m_lastFriendRank = 0;
-    std::string m_openedMap; // the name of a map that has yet to be announced
+    std::string m_openedMap; // the name of a newly opened map, until a tip has told the player about it
 
     // A logout doesn't reset these, except for m_lastSectionIndex.
     bool m_elite = false;

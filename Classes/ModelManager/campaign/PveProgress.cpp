@@ -94,8 +94,8 @@ void PveProgress::growClientFlags()
     mapnewbrandflags.growTo(mapflags);
 }
 
-// Returns the number of the highest open chapter, even if flags of earlier chapters are clear. The search ends at the
-// first empty byte.
+// Counts all chapters up to the last open one, even if some of them are closed. Each chapter has a bit in the flags.
+// The flags end at the first byte that is 0.
 int PveProgress::openChapterCount() const
 {
     auto& bytes = sectionflags.bytes();
@@ -142,8 +142,8 @@ void PveProgress::TypedStages::reindex()
     bySlot.rebuild(records, slotOf);
 }
 
-// Applies one change of a message. `bySlot` is rebuilt only after the last change, so it doesn't have records that
-// earlier changes added.
+// Applies one of a message's changes. `bySlot` is only rebuilt after the last change, so records that the same message
+// has added can't be found in it yet.
 void PveProgress::TypedStages::apply(const stExploreStageSynData& change)
 {
     bool remove = change.remove == 1;

@@ -18,7 +18,7 @@ public:
 
     void take(const CProto::ZQCMD_CSC_USEREXPLORE_FULLDATASC& all);
     void take(const CProto::ZQCMD_CSC_USEREXPLORE_SYNSC& change);
-    // Returns false if the progress has no stages of that type.
+    // Changes all stages of the batch's type. Returns false if there are none.
     bool take(const CProto::ZQCMD_CSC_USEREXPLORE_SYN_BATCHSC& batch);
 
     int openChapterCount() const;
@@ -27,7 +27,7 @@ public:
 
     // The server's record of an elite, boss, hidden or award stage. Null if there's none.
     const CProto::stExploreStageDataEx* typedStage(PveStageType type, int chapter, int map, int stage) const;
-    // Gives all stages of a type `add` more fights than usual.
+    // Raises the limit of fights on each stage of this type. `add` is the number of extra fights.
     void updateFightExMaxByVipAdd(int add, PveStageType type);
 
     // Flags from the server.

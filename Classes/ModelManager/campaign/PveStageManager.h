@@ -21,7 +21,7 @@ class stagelist;
 // Rows are valid until the table is read again or the server sends a new one. Functions return null if there's no such
 // row.
 class PveStageManager {
-public: // nothing in the game uses getStageVersion or getNpcArrayInfoByIndex
+public:
     PveStageManager();
     ~PveStageManager();
 

@@ -7,14 +7,14 @@
 // The campaign as its screens show it: chapters with their maps and stages. PveManager rebuilds the whole tree after
 // each message from the server, so screens should keep indexes instead of pointers.
 //
-// The index of a map or a stage is its slot in the table. Empty slots have no entry in the lists here, so an index
-// isn't a position in the list.
+// The index of a map or a stage (m_mapIndex, m_stageIndex) is its slot in the table. The lists below skip empty slots,
+// so the entry with index 5 isn't always the one at position 5.
 
 // The slots of a chapter: first its main maps, then hidden maps, then the elite maps.
 inline constexpr int kMainMaps = 6;
 inline constexpr int kFirstEliteMap = 9;
 inline constexpr int kMapsOfChapter = 15;
-inline constexpr int kChestStage = 10; // the slot of a map that holds its chest
+inline constexpr int kChestStage = 10; // a map's chest has this slot among the map's stages
 
 // A stage's `stage_type`.
 enum PveStageType : int {
@@ -30,7 +30,7 @@ enum PveStageState : int {
     kStageLocked,
     kStageOpen,
     kStageFinished,
-    kStageSettled, // neither open nor finished according to the server, such as a chest that the player has emptied
+    kStageSettled, // neither open nor finished, such as a chest that the player has emptied
 };
 
 // The position of a stage in the campaign.
@@ -52,8 +52,8 @@ struct ZQStageInfo {
     PveStageState m_lastState = kStageLocked;
     int m_lastStars = 0;
     int m_fightsUsed = 0;
-    int m_fightsMaxStatic = 0; // the table's limit; negative if there's none
-    int m_fightsMax = 0; // the server's limit, used only if the table has one
+    int m_fightsMaxStatic = 0; // the table's limit of fights; negative if there's none
+    int m_fightsMax = 0; // the server's limit of fights; ignored if the table has no limit
     int m_fightsLeft = 0; // includes the additional fights of the player's VIP level
 };
 
@@ -67,7 +67,7 @@ struct ZQMapInfo {
     bool m_opened = false;
     bool m_firstIn = false; // true until the player has entered the map
     bool m_isNew = false; // the map is marked as new
-    // Only filled in while the map is open.
+    // These stay empty until the map is open to the player.
     int m_stars = 0, m_maxStars = 0;
     std::vector<ZQStageInfo> m_stages;
 };
@@ -78,6 +78,6 @@ struct ZQSectionInfo {
     int m_limitLevel = 0; // the level that the player needs for the chapter's maps
     bool m_opened = false;
     bool m_firstFinish = false; // true until the player has seen that the chapter is finished
-    bool m_boardShown = true; // keeps its value when the tree is rebuilt; nothing in the game reads it
+    bool m_boardShown = true; // not used by any screen; kept when the tree is rebuilt
     std::vector<ZQMapInfo> m_normalMaps, m_eliteMaps;
 };

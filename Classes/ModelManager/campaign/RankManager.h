@@ -43,8 +43,8 @@ public:
     int getServerValuebyType(RANK_TYPE type) const;
     int getVmkFriendRank() const { return m.friendTower.place; }
 
-    // For the game's congratulations when the player overtakes friends in the campaign.
-    int getPveFriendRankIncr(bool findOvertaken); // the number of places gained since the last reset
+    // The game congratulates the player on overtaking friends in the campaign. These functions provide the details.
+    int getPveFriendRankIncr(bool findOvertaken); // the places gained since the last resetPveFriendRankParam
     // The last friend whom the player has overtaken; 0 if there's none.
     uint64_t getOverFriendGuid() const { return m.overFriendGuid; }
     std::string getOverFriendName() const;

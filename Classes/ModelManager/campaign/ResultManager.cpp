@@ -197,7 +197,8 @@ void ResultManager::setJianbaoBatchResultData(const ZQCMD_CSC_ITEM_LISTSC& appra
     keepBatch({ appraised.items.begin(), appraised.items.end() });
 }
 
-// Moves the first two lines about silver or gold to the front, swapping them with the lines there.
+// Keeps what the player has got from a batch of used items. Silver and gold are shown first, so the first two lines
+// about them swap places with the lines at the front.
 void ResultManager::keepBatch(std::vector<stItemInfo> lines)
 {
     size_t front = 0;

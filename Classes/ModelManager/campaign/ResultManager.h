@@ -25,20 +25,19 @@ struct _stStoryInBattle {
 // The result of the last battle, date or batch of used items, for the screens that show it. Also has what the playback
 // needs to know about the next battle. A logout clears only part of this data.
 class ResultManager : public ModelBaseManager {
-public: // nothing in the game uses setReputation, getResultGeneralArrayLen or getRewardItemArrayLen
+public:
     static constexpr auto kNoBattle = CProto::eBattleType(0xffff);
 
     static ResultManager* Instance();
 
     // The outcome of the last battle.
     CProto::eBattleType getBattleType() const { return m_outcome.type; }
-    // 1 to 3 are the stars of a won battle; other values mean that it's lost.
+    // How many stars the player has won: 1 to 3. Other values stand for a defeat.
     int getResultFlag() const { return m_outcome.result; }
     int getStageID() const { return m_stageId; }
     int getTotalScore() const { return int(m_outcome.total_score); }
     int getTotalDamage() const { return m_totalDamage; }
-    // Whether the outcome belongs to the battle that's being played back.
-    bool getHasReceived() const { return m_received; }
+    bool getHasReceived() const { return m_received; } // whether the current battle's result has arrived
     bool getRcvDateResult() const { return m_dateReceived; }
     void setBattleType(CProto::eBattleType type) { m_outcome.type = type; }
     void setResultFlag(int flag) { m_outcome.result = int8_t(flag); }
@@ -60,8 +59,8 @@ public: // nothing in the game uses setReputation, getResultGeneralArrayLen or g
     const stage::awardinfo* getCurExAwardInfo() const; // the stage's extra award; null if there's none
     bool needShowVipAdd() const; // whether the result's screens point out the bonus from a membership
 
-    // The drops of the last battle, and the contents of the last batch of used items. Both lists share one count, which
-    // comes from the message that arrived last. Larger indexes return null.
+    // The drops of the last battle, and what the player got from the last batch of used items. getRewardItemsNum is the
+    // length of the list that arrived last. In both lists, indexes beyond that length return null.
     int getRewardItemsNum() const { return m_rewardItemCount; }
     int getRewardItemArrayLen() const { return m_rewardItemCount; }
     const CProto::DropItem* getRewardItemByIdx(int index) const;
@@ -93,7 +92,7 @@ public: // nothing in the game uses setReputation, getResultGeneralArrayLen or g
     const _stStoryInBattle* getStoryInBattleByFight(int fight) const; // null if there's none
     void setStoryIDBeforeBattle(int story) { m_storyBefore = story; }
     void setStoryIDAfterBattle(int story) { m_storyAfter = story; }
-    // Each text has one number per fight, such as "2|0" and "31|32".
+    // A battle can have several fights. Both lists have one number for each fight, for example "2|0" and "31|32".
     void setStoryInBattle(std::string_view turns, std::string_view stories);
     void addStoryInBattle(int turn, int story) { m_storiesInBattle.push_back({ turn, story }); }
     void clearStoryInBattle() { m_storiesInBattle.clear(); }

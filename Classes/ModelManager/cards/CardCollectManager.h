@@ -31,7 +31,8 @@ public:
     static constexpr int kEmptyCell = int(0xFEFEFEFE);
     static CardCollectManager* Instance();
 
-    // Rows of the table, or null. A category lists only its enabled series.
+    // The rows of the album's table, or null if there's no such row. `position` counts only the enabled series of a
+    // category.
     int getSeriesNum(int category) const;
     const card_gallery::seriesinfo* getCardSeriesinfoByShowListIndex(int category, int position) const;
     const card_gallery::seriesinfo* getCardSeriesinfoById(int seriesId) const;

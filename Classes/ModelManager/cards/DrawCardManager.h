@@ -26,12 +26,12 @@ enum DRAW_CARD_TYPE : int {
 struct GodGeneralInfo {
     int eventTime = 0; // the seconds until the event ends
     Countdown nextFree;
-    int times = 0; // how many draws are left before the guaranteed legend
+    int times = 0; // the number of draws until a legendary card is guaranteed
     int score = 0;
     int rewardTaken = 0;
 };
 
-// Drawing generals, one or ten at a time. Keeps the result of the last draw and the times until the next free ones.
+// Drawing generals, one or ten at a time. Keeps the result of the last draw and the times of the next free draws.
 class DrawCardManager : public ModelBaseManager {
 public:
     static constexpr int kTicketItem = 4445005;
@@ -68,12 +68,13 @@ public:
 
     const GodGeneralInfo& getGodGenInfo() const { return m.god; }
     bool canGetGodGenReward() const { return m.god.rewardTaken == 0; }
-    // The time when the event's screen last requested its ranking. 0 if it hasn't since the login.
+    // When the event's ranking was last requested. 0 if there was no request since the login.
     int64_t getGodRankTime() const { return m.godRankTime; }
     void setGodRankTime(int64_t time) { m.godRankTime = time; }
 
     void drawResult(const CProto::ZQCMD_CSC_CARDLOTTERY_DRAWSC& reply);
-    // Called after a free draw. Starts the wait for the next one, which the server may correct later.
+    // Called after a draw. If the draw was free, starts the countdown to the next free one. The server may correct the
+    // countdown later.
     void freeDrawMade();
     void draw10Result(const CProto::ZQCMD_CSC_CARDLOTTERY_10_DRAWSC& reply);
     void parseGodInfo(const CProto::ZQCMD_CSC_GOD_GENERAL_INFOSC& reply);
@@ -84,7 +85,7 @@ public:
     void ReleaseData() override { initData(); }
 
 private:
-    // Cleared at a logout.
+    // The values that a logout clears.
     struct Values {
         bool single = true;
         int general = -1;

@@ -121,7 +121,7 @@ struct BattleArrayManager::Column {
     }
 
     battleArrayGridData record;
-    // The number of equipment slots in the server's message, which may be below four; an upload has the same number.
+    // How many equipment slots the server has sent: at most four. An upload has to contain the same number.
     int slots, assistSlots;
 };
 
@@ -275,9 +275,8 @@ int BattleArrayManager::getnotAvaliableMapByIndex(int index) const
     return numberAt(m_notAvailableMaps, index);
 }
 
-// Lists the maps that higher levels open. Maps with fewer positions than the current one are left out, because they're
-// no improvement. Maps that the player already has are left out, too, since the server may send a map before the level
-// that opens it.
+// Lists the maps that the player will get at higher levels. Leaves out maps with fewer positions than the current one,
+// because they're no improvement. Also leaves out maps that the server has already given to the player.
 void BattleArrayManager::listLockedMaps()
 {
     constexpr size_t kMost = decltype(CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAYSC::maps)::capacity;
@@ -306,7 +305,8 @@ void BattleArrayManager::parseBattleGeneralsData(const CProto::ZQCMD_SC_USERGENE
     sortByOpenLevel(m_availableMaps);
     listLockedMaps();
     NoticeManager::Instance()->updateBattleGenCanPractise();
-    // If the server has only sent the same formation again, the screens must not close their lists.
+    // m_arrayReceived makes the screen close the bag, where the player may be choosing equipment. If nothing has
+    // changed, the bag must stay open.
     (hasChanged && !isResyncing() ? m_arrayReceived : m_staysAsItWas) = true;
 }
 

@@ -25,13 +25,13 @@ enum FormationRole { kFightingGeneral = 0, kAssistGeneral = 1 };
 // The player's formation: five columns, each with a fighting general, an assistant, their equipment and a skill.
 //
 // There are two copies. The confirmed formation is the one that the server knows, and all features use it. The
-// formation's screens change the edited formation and upload it. If the server accepts the upload, it becomes the
-// confirmed formation. Otherwise the edits are dropped.
+// formation's screens change the edited formation and upload it. If the server accepts the edited formation, it becomes
+// the confirmed one. If not, the edits are dropped.
 //
-// The id -1 stands for no general, no equipment or no map. A column's record is null until the server has sent it. Its
-// two lists of equipment always have four entries.
+// The id -1 stands for no general, no equipment or no map. A column's record is null until the server has sent it. The
+// record's two lists of equipment always have four entries.
 class BattleArrayManager : public ModelBaseManager {
-public: // nothing in the game uses getAssistGeneralId or isYuanHuGridOpened
+public:
     static BattleArrayManager* Instance();
     using Generals = std::array<int, kFormationColumns>; // the generals' ids by column
 
@@ -39,7 +39,7 @@ public: // nothing in the game uses getAssistGeneralId or isYuanHuGridOpened
     const battleArray::battleArrayGridData* getBackupBattleGeneral(int column) const;
     int getBattleGeneralId(int column) const;
     int getAssistGeneralId(int column) const;
-    int getBattleGeneralEquipId(int slot, int column) const; // the equipment's grid in the bag
+    int getBattleGeneralEquipId(int slot, int column) const; // the id of the equipment's place in the bag
     int getYuanhuEquipId(int slot, int column) const;
     bool isYuanHuGridOpened(int column) const { return getAssistGeneralId(column) != kAssistLocked; }
     bool isGeneralOnBattle(int generalId) const;
@@ -78,15 +78,16 @@ public: // nothing in the game uses getAssistGeneralId or isYuanHuGridOpened
     bool bBattleArrayEquipGuid();
     int battleArrayEquipGuid_ColumIndex() const { return m_equipGuidColumIndex; }
 
-    // The ids of the maps that the player has, and of the maps that higher levels open. Both lists are sorted by level,
-    // the lowest first.
+    // The ids of the formation maps that the player can use, and of those that the player will get at higher levels.
+    // Both lists are sorted by the level at which a map opens.
     int getAvalibleMapLen() const { return int(m_availableMaps.size()); }
     int getAvaliableMapByIndex(int index) const;
     int getarrayIdIndexInAvaliableArray(int mapId) const;
     int getNotAvalibleMapLen() const { return int(m_notAvailableMaps.size()); }
     int getnotAvaliableMapByIndex(int index) const;
 
-    // The place that the player is changing: a column, and a FormationRole or -1.
+    // The place in the formation that the player is changing: its column and its FormationRole. The role is -1 if no
+    // single place is being changed.
     void setChangeGeneralListType(int role) { m_changeGeneralListType = role; }
     int getChangeGeneralListType() const { return m_changeGeneralListType; }
     void setCurrentChangeManColumIndex(int column) { m_changeManColumIndex = column; }
@@ -100,17 +101,19 @@ public: // nothing in the game uses getAssistGeneralId or isYuanHuGridOpened
     void setBattleArrayCmpDlgType(int kind, int id) { m_opponent = { kind, id }; }
     Opponent getBattleArrayCmpDlgType() const { return m_opponent; }
 
-    // Flags for the formation's screens, which clear them after reading. `m_staysAsItWas` is set if the server has
-    // refused a change or has only sent the same formation again.
+    // Flags for the formation's screens. The screen that reads a flag also clears it. `m_staysAsItWas` is set if the
+    // server has refused a change or has only sent the same formation again.
     bool m_arrayReceived = false, m_changeAccepted = false, m_staysAsItWas = false;
-    // The slots whose equipment the server's last message has changed, at the place that the player is changing.
+    // Whether the server's last message has changed the equipment in each slot, and the skill. These flags are only
+    // about the general whose equipment the player is editing.
     std::array<bool, kEquipSlots> m_equipChanged {};
     bool m_skillChanged = false;
     void resetEquipSkillChangeFlag();
 
-    // A message with a different formation drops all edits.
+    // If the message has a new formation, all edits are dropped.
     void parseBattleGeneralsData(const CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAYSC& message);
-    // Fills in the edited formation. First empties the columns that the new map doesn't have.
+    // Copies the edited formation to `upload`. Before that, removes the generals from columns that the new map doesn't
+    // have.
     void setNewDataUptoserverBattleArray(CProto::stBattleArray& upload);
     void parseChangeResult(const CProto::ZQCMD_SC_USERGENERAL_BATTLEARRAY_CHANGE_RETSC& reply);
 

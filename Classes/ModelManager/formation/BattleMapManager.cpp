@@ -16,7 +16,7 @@ using battlemap::battleposinfo;
 
 struct BattleMapManager::Table {
     battlemap::battlemaplist rows;
-    PositionIndex<> maps, npcs; // positions in `rows` by id
+    PositionIndex<> maps, npcs; // find the position in `rows` for an id
 
     void index()
     {

@@ -20,7 +20,7 @@ constexpr int kFormationColumns = 5;
 // The table of formation maps. It also has the conditions that unlock a column's place for an assistant, and the
 // enemies that aren't generals. If the table has no such row, functions return null, 0 or an empty text.
 class BattleMapManager : public ModelBaseManager {
-public: // nothing in the game uses getArrayAttPlusStr
+public:
     static BattleMapManager* Instance();
 
     // Maps. A map has 3, 4 or 5 positions for generals, and this number is the map's type.
@@ -51,11 +51,11 @@ public: // nothing in the game uses getArrayAttPlusStr
 
     const battlemap::assistinfo* getAssisInfoByIndex(int column) const;
 
-    // Enemies. Their ids start at 10000. The path functions return their pictures.
+    // Enemies that aren't generals. Their ids start at 10000. The path functions return the paths of pictures.
     const battlemap::battlenpcinfo* getNpcInfoByIndex(int id) const;
     int getNpcElementType(int id) const; // kElementPlain if the enemy is unknown
     std::string getModelFullPath(int id) const;
-    std::string getBottomFullPath(int id) const; // the path of the pedestal
+    std::string getBottomFullPath(int id) const; // the pedestal under the enemy
     std::string getBottomLieFullPath(int id, int crack) const;
     std::string getBottomIconFullPath(int id) const;
 

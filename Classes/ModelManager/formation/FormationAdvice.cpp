@@ -15,7 +15,8 @@
 
 namespace {
 
-// How the best generals for each row are chosen. Rows listed first choose first.
+// The function that chooses the best generals for each row of the formation. A general who suits several rows goes to
+// the one that's listed first.
 constexpr struct {
     int row;
     int (GeneralManager::*best)(std::span<const int> excluded) const;
@@ -25,7 +26,7 @@ constexpr struct {
     { 1, &GeneralManager::getZhandouliBestGeneralId },
 };
 
-// The joint attacks by element. The first one is for a formation in which no element is the most frequent.
+// The joint attacks. The index is the most frequent element among the formation's generals, or 0 if there's a tie.
 constexpr struct {
     const char* icon;
     int name;
@@ -77,18 +78,19 @@ std::vector<int> columnsByPower(const BattleArrayManager& formation)
 void BattleArrayManager::autoArrayGenerals()
 {
     auto arrangement = bestArrangement(*this);
-    // Moves the generals who stay in the formation together with their equipment, skill and assistant. A new general
-    // then takes over what the column has. The number of passes is limited, because a general who is in two columns
-    // would be swapped forever.
+    // Generals who are already in the formation move to their new columns, together with their equipment, skill and
+    // assistant. The number of passes is limited, because a general listed in two columns would be swapped forever.
     for (int pass = 0; pass < kFormationColumns; ++pass)
         for (int column = 0; column < kFormationColumns; ++column)
             if (int id = getNewBattleGeneralId(column); id != -1)
                 exChangeBattleGeneralData(column, GeneralManager::isIDinList(arrangement, id), false);
+    // Each new general takes over the equipment, the skill and the assistant that are in their column.
     for (int column = 0; int id : arrangement)
         updateBattleGeneralManIndex(kFightingGeneral, id, column++);
 }
 
-// Equipment that completes one of the general's fates is preferred to stronger equipment.
+// Looks for a general who could use other equipment. Equipment that completes one of the general's fates has priority
+// over equipment that's only stronger.
 bool BattleArrayManager::bBattleArrayEquipGuid()
 {
     auto* bag = InventoryManager::Instance();

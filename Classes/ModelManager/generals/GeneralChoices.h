@@ -6,7 +6,7 @@
 
 enum SORTTYPE { kByLevel, kByQuality };
 
-// What the details of a general show. The generals list has a tab for each.
+// Whether the details are about a general or about souls of a general. The generals list has a tab for each.
 enum generalDetailType { kDetailOfGeneral, kDetailOfSoul };
 
 // The screen from which a general's details or the generals list was opened.

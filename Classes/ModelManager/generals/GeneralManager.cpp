@@ -44,7 +44,8 @@ void copyAttributes(const CProto::stGeneralData& from, general::generaldata& to)
     to.set_attr_basic_arraylen(copyNumbers(from.attributes, to.mutable_attr_basic()));
     to.set_attr_element_arraylen(copyNumbers(from.element_attributes, to.mutable_attr_element()));
     to.set_attr_spec_arraylen(copyNumbers(from.special_attributes, to.mutable_attr_spec()));
-    // One entry for each attribute in `attributes`, because screens show the two side by side. Missing entries are 0.
+    // Screens show each attribute next to its kungfu value. So there has to be a kungfu value for each attribute, and
+    // missing ones are set to 0.
     for (int i = 0; i < from.attributes.size(); ++i) {
         auto kungfu = i < from.kungfu_attributes.size() ? from.kungfu_attributes[i] : CProto::stAttr {};
         auto* entry = to.add_kungfu_base_attrs();
@@ -88,7 +89,8 @@ general::generaldata generalRecord(const CProto::stGeneralData& from)
     return record;
 }
 
-// The game never reads these files, because the server sends all generals at each login.
+// Saves a copy of the list on the device. The game itself never reads it, because the server sends all generals at each
+// login.
 void saveForPlayer(const google::protobuf::MessageLite& list, const char* name)
 {
     ModelParseUtil::save_message_to_path(list, UserManager::Instance()->playerFile(name));
@@ -266,7 +268,7 @@ void GeneralManager::takeGenerals(const CProto::ZQCMD_SC_USERGENERAL_FULLDATASC&
     engine::log("generals_dymanic_size = %d", list.generals.size());
     auto& records = *m_records;
     int before = getGeneralCount();
-    std::set<int> grownSeries; // series of the album that got a new card; each is checked only once for an award
+    std::set<int> grownSeries; // the album's series to which these generals add a card
     for (auto& general : list.generals) {
         if (!getGeneralDataByID(general.container_index)) {
             records.lostById.remove(

@@ -40,13 +40,12 @@ enum FateRelation { kFateOfGenerals, kFateOfEquipment, kFateOfSkills };
 // by the server. Enough souls of a general summon that general.
 //
 // If there's no such record, functions return null, -1 or an empty text. Records are valid until the next reply, so
-// keep ids instead. Nothing in the game uses getTrainingSize, getTrainingInfo, getSpeedbarHeadFullPath, getFaceSprite
-// or getModelSprite.
+// keep ids instead.
 class GeneralManager : public ModelBaseManager {
 public:
     static GeneralManager* Instance();
 
-    // Rows of the table.
+    // Rows of the generals' table.
     const general::generallist& getStaticList() const;
     const general::generalinfo* getGeneralInfoByID(int id) const;
     const general::soulinfo* getSoulInfoByID(int id) const;
@@ -55,9 +54,9 @@ public:
     const general::traininginfo* getTrainingInfo(int position) const;
     const general::practiceinfo* getPractiseInfo(int id) const;
     const general::practicerebuildinfo* getPractiseRebuildInfo(int id) const;
-    // The level from which an assistant adds a part of their attributes to the fighting general's.
+    // Assistants who have reached this level add a part of their attributes to those of the fighting general.
     int getAssistAdditionLevel() const;
-    int getAssistAdditionRate(int practiceLevel) const; // the assistant's part in percent
+    int getAssistAdditionRate(int practiceLevel) const; // how much of their attributes assistants add, in percent
     struct TransmitCost {
         int normal = 1, special = 1; // the number of items that normal and special teaching cost
     };
@@ -86,9 +85,9 @@ public:
 
     // Whether the general's practice has a next step, and the player has the items and souls for it.
     bool canGeneralPractise(int generalId) const;
-    bool isBattlePractise(int generalId) const; // whether the general is important enough for a badge about practice
+    bool isBattlePractise(int generalId) const; // whether a badge should remind the player of this general's practice
     bool canBattleGeneralPractise(int generalId) const;
-    // The number of the general's pedestal, 0 to 2, which rises with practice.
+    // Which of three pedestals the general stands on: 0 to 2. More practice leads to a higher number.
     int getGeneralPracticeForBottom(int generalId) const;
 
     // The paths of pictures.
@@ -96,7 +95,7 @@ public:
     std::string getModelFullPath(int id) const;
     std::string getModelMaskFullPath(int id) const;
     std::string getSpeedbarHeadFullPath(int id) const;
-    std::string getBottomFullPath(int id) const; // the path of the pedestal
+    std::string getBottomFullPath(int id) const; // the pedestal under the general
     std::string getBottomLieFullPath(int id, int crack) const;
     std::string getBottomIconFullPath(int id) const;
     engine::Sprite* getFaceSprite(int id) const;
@@ -111,11 +110,11 @@ public:
     void filterSort(std::span<const int> excluded);
     // `excludeUsed` leaves out fighting generals and assistants.
     void sortDynamicGeneralByLevelOnlyAtQuality(int quality, bool excludeUsed);
-    void sortStaticeGeneralsByQuality(); // fills only the list by quality, with all generals of the table
+    void sortStaticeGeneralsByQuality(); // sorts all generals of the game, but only by quality
     int getGeneralIdBySortIndex_level(int position) const;
     int getGeneralIdBySortIndex_quality(int position) const;
 
-    void sort_except(int generalId); // leaves this general out of the lists, but the count still includes them
+    void sort_except(int generalId); // lists all generals but this one; the count is still that of all generals
     int getGeneralIdBySortIndex_level_expect(int position) const;
     int getGeneralIdBySortIndex_quality_expect(int position) const;
 
@@ -124,12 +123,12 @@ public:
     void sortDynamicSoulsByLevelOnlyAtQuality(int quality);
     int getSortedSoulIndexBySortIndex(int position) const; // returns a position for getSoulDataByArrayIndex
 
-    // These functions all return the count of the last sort.
+    // These three functions return the same number: the count that the latest sort has set.
     int getSortDynamicGeneralCount() const { return m_sortCount; }
     int getFilterGeneralCount() const { return m_sortCount; }
     int getSortDynamicSoulsCount() const { return m_sortCount; }
 
-    std::vector<int> getLvLowerGenIndex(int level) const; // the ids of the player's generals up to this level
+    std::vector<int> getLvLowerGenIndex(int level) const; // the player's generals with this level or a lower one
     static int isIDinList(std::span<const int> list, int id); // the position of the id; -1 if there's none
 
     // The player's best general for each row of the formation: by defence, by combat power, and by spirit. -1 if
@@ -139,7 +138,7 @@ public:
     int getLingBestGeneralId(std::span<const int> excluded) const;
 
     // The details of a general. First choose the general with setGeneralDetailData, then open the popup with one of the
-    // show functions. The selections from here on aren't reset by a logout.
+    // show functions. A logout resets neither this choice nor the settings below.
     void setGeneralDetailData(int general, generalDetailType type = kDetailOfGeneral,
         eGeneralDetailFrom from = kDetailFromList, generalDetailTab tab = kDetailAttributes);
     const GeneralDetailData& getGeneralDetailData() const { return m_detail; }
@@ -148,7 +147,7 @@ public:
     void showOthersGeneralDetailView(const TGeneralDetailShowData& values);
     const TGeneralDetailShowData& getGeneralDetailViewData() const { return m_detailShowData; }
 
-    // The generals list uses the same `from` and tab as the details.
+    // The settings of the generals list. It shares `from` and `tab` with the popup about a general.
     void setGenerallistType(eGeneralDetailFrom from, generalDetailType tab);
     eGeneralDetailFrom getGenerallistType() const { return m_detail.from; }
     void setGenerallistTabType(generalDetailType tab) { m_detail.type = tab; }
@@ -156,7 +155,8 @@ public:
     void setSortType(SORTTYPE type) { m_sortType = type; }
     SORTTYPE getSortType() const { return m_sortType; }
 
-    // The generals in the popups about a summoned general and about a new general.
+    // "Juhun" is the general whom the popup about a summon shows. "Gain" is the one whom the popup about a new general
+    // shows.
     void setGeneralJuhunData(int generalId, std::string message);
     int getGeneralJuhunID() const { return m_juhunGeneralId; }
     const std::string& getGeneralJuhunMsg() const { return m_juhunMsg; }
@@ -192,7 +192,7 @@ private:
     std::unique_ptr<Records> m_records;
 
     Orders m_sorted, m_sortedExcept;
-    std::vector<int> m_sortedSouls; // positions in the player's list
+    std::vector<int> m_sortedSouls; // positions in the list of the player's souls
     int m_sortCount = 0;
 
     GeneralDetailData m_detail;

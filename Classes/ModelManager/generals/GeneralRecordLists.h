@@ -11,10 +11,10 @@
 struct GeneralManager::Records {
     general::generallist table;
     generalFunction::general_function_list functions;
-    PositionIndex<> rows, soulRows; // positions in the table by id
+    PositionIndex<> rows, soulRows; // find the position in the table for an id
 
     general::datalist player;
-    PositionIndex<> generals, souls; // positions in `player` by general id
+    PositionIndex<> generals, souls; // find the position in `player` for a general's id
     lostgeneral::lostgenerallist lost;
     PositionIndex<> lostById;
 
@@ -23,7 +23,7 @@ struct GeneralManager::Records {
         rows.rebuild(table.generals(), &general::generalinfo::id);
         soulRows.rebuild(table.souls(), &general::soulinfo::id);
     }
-    void forgetPlayer() // keeps the lost generals
+    void forgetPlayer() // doesn't clear the list of generals that the player has lost
     {
         player.Clear();
         generals.clear();

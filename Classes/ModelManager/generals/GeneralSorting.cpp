@@ -45,7 +45,8 @@ int baseAttribute(const generaldata& general, BaseAttribute which)
     return which < general.base_attr_basic_size() ? general.base_attr_basic(which) : 0;
 }
 
-// Returns the first general with the greatest keys, or -1 if no keys are above zero.
+// Returns the id of the general for whom `keysOf` returns the greatest value, or -1 if no value is above zero. If
+// several generals have the same value, the first of them is returned.
 template <class KeysOf>
 int bestGeneral(std::span<const int> excluded, KeysOf keysOf)
 {

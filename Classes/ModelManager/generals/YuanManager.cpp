@@ -22,7 +22,8 @@
 
 namespace {
 
-// Describes what the player would get back for teaching: souls of the teaching general, then items.
+// A general who teaches another falls back to level 1. Returns a text about what the player would get in return: souls
+// of the teaching general, then items.
 std::string describeReturns(const CProto::ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYSC& preview)
 {
     auto& separator = StringManager::GetString(kTextComma);

@@ -20,7 +20,7 @@ class additionfateinfo;
 
 enum TRAINING_TYPE { kNormalTraining, kSpecialTraining };
 enum TRANSMIT_TYPE { kNormalTransmit, kSpecialTransmit };
-enum CARDLIST { kGeneralCard, kEquipmentCard }; // what an added fate links the general to
+enum CARDLIST { kGeneralCard, kEquipmentCard }; // an added fate links a general to one of these cards
 
 // The screen to which the back button of a cultivation screen returns.
 enum CCBCOMMON_FROM { kCultivatedFromList, kCultivatedFromDetail, kCultivatedFromCardDraw, kCultivatedFromCampaign };
@@ -44,14 +44,14 @@ public:
 
 class TransmitListener : public engine::Delegate {
 public:
-    // Shows which level the general would reach, and what the player would get back.
+    // Shows which level the learning general would reach, and which souls and items the player would get back.
     virtual void setPreTransitqueryInfo(int level, const std::string& returned) = 0;
     virtual void playParticles(bool success) = 0;
 };
 
 // Cultivating one general: training, practice, experience items, learning from another general, and added fates. The
-// screens set the player's selections here, and then send them. Selections stay until a screen changes them, except
-// that a logout clears the card and the slot of an added fate. Nothing in the game uses getTrainingType.
+// screens set the player's selections here, and then send them. Selections stay until a screen changes them. A
+// logout clears only those for added fates.
 class YuanManager : public ModelBaseManager {
 public:
     static YuanManager* Instance();
@@ -113,7 +113,7 @@ public:
     void setNeedShowLevelUp(bool need) { m_needShowLevelUp = need; }
     bool getNeedShowLevelUp() const { return m_needShowLevelUp; }
 
-    void sendGrowingPlan(); // joins the growth plan
+    void sendGrowingPlan(); // lets the player join the activity "growing plan"
 
     int saveLocalData() override { return 0; }
     int readLocalData() override { return 0; }

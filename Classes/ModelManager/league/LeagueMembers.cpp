@@ -58,8 +58,8 @@ void XianMengDPManager::clearMemberData()
     m_memberLimit = 0;
 }
 
-// Sorts the members for a list that shows the last entry at the top. From the top: by their rank in the league, then
-// online members first, then by contribution, then by guid.
+// Sorts the members from the lowest to the highest, because the screen shows the last one at the top. Their rank in the
+// league counts first, then whether they're online, and then how much they have contributed.
 void XianMengDPManager::sortMemberList()
 {
     std::ranges::sort(m_members, {}, [](auto& member) {

@@ -28,8 +28,8 @@ void leagueValuesCame(const ZQCMD_CSC_LEAGUE_ATTR_SYNCSC& message)
         XianMengDPManager::Instance()->enterLeague(); // the player was waiting on this screen to be admitted
 }
 
-// Tells the player that they're no longer in a league, but only after a fight or a game. The message can arrive
-// repeatedly, because some screens poll the server.
+// Opens the popup that says that the player is no longer in a league. During a fight or a minigame, this function tries
+// again every second instead. If the server's message arrives several times, there's still only one popup.
 void tellOfLostLeague(float = 0)
 {
     static const engine::Callback<void(float)> later(&tellOfLostLeague);
@@ -51,8 +51,8 @@ void leagueLost(const ZQCMD_CSC_LEAGUE_NO_LEAGUESC& message)
     tellOfLostLeague();
 }
 
-// Called after a reconnect. If the reply to founding or leaving a league didn't arrive, the player is still on a screen
-// that no longer applies. This requests their league, or the list of leagues to join, and the reply opens the right
+// Called after a reconnect. If the player has founded or left a league but the reply was lost, the wrong screen is
+// still open. So the player's league, or the list of leagues to join, is requested again. The reply opens the right
 // screen.
 void goWhereLeagueIs()
 {

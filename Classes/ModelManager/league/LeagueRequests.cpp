@@ -20,7 +20,8 @@ static uint64_t ownLeague()
 
 #include "ModelManager/league/LeagueRequests.def"
 
-// Expelling a member and handing over the leadership can't be undone. Like a payment, each is only sent after a tap.
+// Expelling a member and handing over the leadership can't be undone. So these two requests are protected like
+// payments: they're only sent right after the player has tapped a button.
 void DataPacketFactory::SendZQCMD_CSC_LEAGUE_MEMBER_OPT(uint64_t league, uint64_t member, eLeagueMemberOptType option)
 {
     using enum eLeagueMemberOptType;

@@ -13,7 +13,7 @@ class leaguePrayInfo;
 }
 
 // The table of leagues: prices, buildings, prayers and guardian beasts. XianMengDPManager derives from this class.
-// Look-ups return the first row that fits, or null. Nothing in the game uses getMonsterGrowInfo.
+// Look-ups return the first row that fits, or null.
 class LeagueTable {
 public:
     int getCreateCost_gold() const { return m_costs.createGold; }
@@ -23,7 +23,7 @@ public:
     const league::buildingInfo* getBuildingInfoById(int id) const;
     // The row for the upgrade to `level`.
     const league::buildingGrowingInfo* getBuildingUpgradeInfoById(int id, int level) const;
-    int getBuildingUpgradeMaxLvById(int id) const; // the number of upgrades; 1 for an id outside 0 to 99
+    int getBuildingUpgradeMaxLvById(int id) const; // the number of upgrades; 1 for an invalid id
     const league::leagueLevelConfig* getLevelConf(int leagueLevel) const;
     const league::leaguePrayInfo* getPrayInfoById(int id) const;
     const league::leagueMonsterGrowInfo* getMosterStaticInfoById(int id, int level) const;

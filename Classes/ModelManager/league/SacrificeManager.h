@@ -11,7 +11,7 @@ public:
     CProto::ZQCMD_CSC_LEAGUE_PRAY_LISTSC prayers;
 
     bool canPray() const; // whether the player's own limit allows another prayer; the server checks everything else
-    int leagueLimit() const; // the league's limit; -1 if the table doesn't have the league's level
+    int leagueLimit() const; // the limit for the prayers of all members together; -1 if unknown
 
     void askForSacrificeInfo();
     void SendSacrifice(int prayer);

@@ -11,7 +11,7 @@ class leaguetriallist;
 class leagueTrialLV;
 }
 
-// The table of the league's trial. Look-ups return the first row that fits, or null. Nothing in the game uses getData.
+// The table of the league's trial. Look-ups return the first row that fits, or null.
 class XMBossDPManager : public ModelBaseManager {
 public:
     static XMBossDPManager* Instance();

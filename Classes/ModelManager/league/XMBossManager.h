@@ -56,7 +56,8 @@ public:
     static XMBossManager* Instance();
 
     const Trial& trial() const { return m.trial; }
-    // The reply opens a screen if `wait` is set or a screen of the trial is open.
+    // The reply switches to the screen for the trial's current phase. Without `wait`, it does so only if the player is
+    // already on one of the trial's screens.
     void askForTrialInfo(bool wait);
     void parseTrialInfo(const CProto::ZQCMD_CSC_LEAGUE_TRIAL_INFOSC& reply);
 
@@ -64,7 +65,7 @@ public:
     void rewindFeed(); // makes the next reply contain all hits again
     void askForTrialLiveInfo(bool wait);
     void parseTrialLiveInfo(const CProto::ZQCMD_CSC_LEAGUE_TRIAL_LIVE_INFOSC& reply);
-    void lowerBossLife(int life); // called when a hit is shown; hits can arrive out of order, so the life never rises
+    void lowerBossLife(int life); // ignores higher values, because hits can arrive out of order
 
     void askForTrialBattle(int target);
     void askForTrialIspire(CProto::eIspireType type);
@@ -74,7 +75,7 @@ public:
     void parseTrialIspire(const CProto::ZQCMD_CSC_LEAGUE_TRIAL_ISPIRESC& reply);
     void parseTrialRestClear(const CProto::ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARSC& reply);
 
-    // The rewards of the last fight if it was lost, and whether they have yet to be shown.
+    // The rewards for the latest lost fight. gethaveBattleAwards returns true until the popup has shown them.
     std::vector<XMBOSS_AWARD>& getBattleAwards() { return m.battleAwards; }
     bool gethaveBattleAwards() const { return m.haveBattleAwards; }
     void sethaveBattleAwards(bool have) { m.haveBattleAwards = have; }

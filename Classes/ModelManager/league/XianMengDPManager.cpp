@@ -204,14 +204,15 @@ int XianMengDPManager::getMyBuildingLevel(int id) const
     return building ? int(building->level) : -1;
 }
 
-// If the upgrade has failed, the reply has the buildings' current level.
+// Takes the level even if the upgrade has failed, because the reply then contains the old level.
 void XianMengDPManager::parseBuildingUpgrade(const ZQCMD_CSC_LEAGUE_BUILDINGLEVELUPSC& reply)
 {
     setBuildingNewLevel(int16_t(reply.building_type), int16_t(reply.level));
     CGame::Instance()->ClosePopup(kLeagueBuildingView);
 }
 
-// All buildings of a type have the same level. Type 0 is the statues, whose level is also the league's.
+// All buildings of a type have the same level. Type 0 stands for the statues, and their level is also the level of the
+// league.
 void XianMengDPManager::setBuildingNewLevel(int type, int level)
 {
     for (auto& building : m_league.buildings)

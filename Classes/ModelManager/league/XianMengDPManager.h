@@ -30,8 +30,7 @@ public:
 
 // The player's own league, and the leagues that players can join. The wishing tree, the store, the prayers and the
 // trial have their own managers. Records are valid until the next reply. Functions return null if there's no such
-// record. Nothing in the game uses getApplyOptionGuid, getMyBuildingCount, getMyXianmengBuildingByIndex, getMemberArray
-// or getApplicantDataByGuid.
+// record.
 class XianMengDPManager : public ModelBaseManager, public LeagueTable {
 public:
     static XianMengDPManager* Instance();
@@ -47,7 +46,7 @@ public:
     // Applies to a league, or withdraws the application.
     void applyOption(uint64_t league, CProto::eLeagueApplyOptType option);
     uint64_t getApplyOptionGuid() const { return m_application.league; }
-    bool isAdmitted() const; // whether a league from these lists has accepted the player
+    bool isAdmitted() const; // whether the player has applied to a league and is now in one
     void parseZQCMD_CSC_LEAGUE_LIST(const CProto::ZQCMD_CSC_LEAGUE_LISTSC& reply);
     void parseZQCMD_CSC_LEAGUE_APPLY(const CProto::ZQCMD_CSC_LEAGUE_APPLYSC& reply);
 
@@ -59,9 +58,10 @@ public:
     int getMyRank() const { return m_ranking.own; } // below 1 if the player's league has no rank
     void parseZQCMD_CSC_LEAGUE_RANKLIST(const CProto::ZQCMD_CSC_LEAGUE_RANKLISTSC& reply);
 
-    // The player's own league. The login brings its name. The other data arrives when the player opens the league.
+    // The player's own league. After the login, only its name is known. The server sends the other data when the player
+    // opens the league.
 
-    // `buildings` has all of the league's buildings.
+    // `buildings` also contains the buildings that the server has sent in `more_buildings`.
     const CProto::ZQCMD_SC_LEAGUE_INFOSC& getLeagueInfo() const { return m_league; }
     bool hasXianmeng() const { return m_league.guid != 0 && !m_league.name.empty(); }
     uint64_t getXianmengGuid() const { return m_league.guid; }
@@ -124,7 +124,7 @@ public:
     std::string getIntroducefilename() const { return m_introduction; }
     void setIntroducefilename(std::string file) { m_introduction = std::move(file); }
 
-    // The league's badges.
+    // Whether the league's red dots are shown. `point` is a LEAGUE_ATTR_RED_POINT.
     bool getXianmengRedhitFlag(int point) const { return CProto::bit(m_redPoints, point); }
     bool isApplicantTabRedHit() const { return getXianmengRedhitFlag(CProto::eRedApplicants); }
     bool isXMGodRedHit() const { return getXianmengRedhitFlag(CProto::eRedGod); }
@@ -168,7 +168,7 @@ private:
 
     CProto::ZQCMD_SC_LEAGUE_INFOSC m_league;
     int m_contribution = 0;
-    CProto::Array<uint8_t, 8> m_redPoints; // one bit for each LEAGUE_ATTR_RED_POINT
+    CProto::Array<uint8_t, 8> m_redPoints; // each bit says whether one LEAGUE_ATTR_RED_POINT is shown
     std::vector<CProto::leagueMemberInfo> m_members;
     std::vector<CProto::leagueApplicantsInfo> m_applicants;
     uint32_t m_memberCount = 0;

@@ -4,8 +4,7 @@
 
 #include <string>
 
-// State of the league's screens that doesn't come from the server's data about the league. It's kept until the process
-// ends.
+// What the league's screens remember besides the league's data. It's kept until the program ends.
 class XianMeng_LeagueManager {
 public:
     static XianMeng_LeagueManager* Instance();

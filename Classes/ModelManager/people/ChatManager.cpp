@@ -34,7 +34,7 @@ bool isOwnGuid(uint64_t guid)
 
 ChatManager* ChatManager::Instance()
 {
-    // Never destroyed, because the chat's lines mustn't be released after the engine.
+    // Never destroyed. Otherwise it would release the chat's lines at the end of the program, when the engine is gone.
     static auto* manager = new ChatManager;
     return manager;
 }

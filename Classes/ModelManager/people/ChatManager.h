@@ -21,7 +21,7 @@ public:
     virtual void onPrivateChat() = 0; // called when the screen should show the tab of the private chat
 };
 
-// The popup that opens when the player taps another player's name.
+// Implemented by the popup that opens when the player taps another player's name.
 class ChatPopListener : public engine::Delegate {
 public:
     virtual void setPopPos(engine::Point nextTo) = 0; // `nextTo` is in world coordinates
@@ -33,7 +33,7 @@ public:
 // A channel is a CProto::eChatTypeEnum. Messages of unknown channels are kept if the channel's number is below 10, and
 // otherwise dropped.
 class ChatManager {
-public: // nothing in the game uses getWorldChatNum, getPrivateChatName or getLastPrivateGuid
+public:
     static ChatManager* Instance();
 
     void parseChat(const CProto::ZQCMD_CSC_CHATSC& message);
@@ -47,12 +47,12 @@ public: // nothing in the game uses getWorldChatNum, getPrivateChatName or getLa
     int getCurChatNum() const;
     ZQText* getCurChat(int index) const; // 0 is the oldest
 
-    // Waiting messages. The parse functions turn the oldest ones into lines. They return false if there were none.
+    // Waiting messages. The parse functions turn the oldest messages into lines, and return false if none were waiting.
     int getCachedChatCnt(int channel) const;
     int getCurCachedChatCnt() const { return getCachedChatCnt(m_current); }
     bool parseCacheOriMsgByCnt(int channel, int count);
     bool parseCurCacheOriMsgByCnt(int count) { return parseCacheOriMsgByCnt(m_current, count); }
-    void parseCacheOriMsg(); // turns all waiting messages into lines, except for those of channel 0
+    void parseCacheOriMsg(); // turns the waiting messages of all channels into lines
 
     // The numbers of unread messages. The chat screen sets the number of the open tab to 0.
     uint32_t getWorldChatNum() const { return m_unread.world; }
@@ -72,15 +72,15 @@ public: // nothing in the game uses getWorldChatNum, getPrivateChatName or getLa
     uint64_t getPlyGuid() const { return m_partner; }
     void setPlyGuid(uint64_t guid);
     std::string getPrivateChatName() const { return m_partner ? getNameByID(m_partner) : ""; }
-    // The text "/name:", with which the player's input begins. It's kept when the private chat is closed. Empty if the
-    // name is unknown.
+    // The text "/NAME:" with the other player's name, which stands before what the player types. It's kept when the
+    // private chat is closed. Empty if the name is unknown.
     std::string getPrivateChatDes() const { return m_chatTag; }
     uint64_t getLastPrivateGuid() const { return m_lastPrivateSender; }
 
     // Opening the chat screen.
     void onPrivateChat();
     void onPrivateChat(uint64_t guid, std::string_view name);
-    void onLastPrivateChat(); // opens the private chat with the last player who has written to this one
+    void onLastPrivateChat(); // opens the private chat with the sender of the latest private message
     // If there are unread private messages, opens the private chat as well. Otherwise only opens the chat screen.
     void onDirectChatView();
 

@@ -90,7 +90,7 @@ ZQText* ChatMsg::parse2ZQText() const
 {
     auto* text = ZQText::Create(markup(), 550, 30, ChatLine::kSaid);
     text->setTag(int(senderGuid));
-    // Players can't write in this channel, so its links may open web pages.
+    // Links to web pages only work in the system channel, because players can't write there.
     text->setSystemText(chattype == eChatSystem);
     return text;
 }

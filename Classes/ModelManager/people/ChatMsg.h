@@ -8,7 +8,7 @@ class ZQText;
 // A chat message that waits to be shown. It doesn't contain the players' names. When its line is created, the
 // ChatManager supplies them.
 struct ChatMsg {
-    std::string content; // this is markup if it's from the server and begins with "<S>"
+    std::string content; // plain text, or markup if the server is the sender and the text begins with "<S>"
     int chattype = 0; // the channel
     uint64_t senderGuid = 0;
     uint64_t receiverGuid = 0; // only set for a private message

@@ -14,8 +14,8 @@ namespace {
 
 ResyncedKeys toldFriends;
 
-// Whether a new list has a player who wasn't in the old one. If the server repeats a list after a reconnect, the
-// previous answer stays.
+// Whether `list` has a player who isn't in the `old` list. After a reconnect, the server repeats lists that the player
+// may not have looked at yet. So if the previous result (`hadNews`) was true, it stays true.
 template <class Record>
 bool hasNews(const auto& list, const std::vector<Record>& old, bool hadNews)
 {

@@ -19,7 +19,7 @@ struct FriendOperationResult {
 // server sends all of it, and nothing is saved on the device. Records are valid until the next reply or removal.
 // Functions return null if there's no such record.
 class FriendManager : public ModelBaseManager, public FriendRecall, public ViewedPlayer {
-public: // nothing in the game uses getFriendNewInfoByGuid or getFriendListData
+public:
     using Player = CProto::stFriendDataProto;
 
     static FriendManager* Instance();
@@ -30,14 +30,14 @@ public: // nothing in the game uses getFriendNewInfoByGuid or getFriendListData
     Player* getFriendInfoByGuid(uint64_t guid); // not const, because the friends screen marks friends who got a present
     const Player* getFriendInfoByOpendId(const std::string& openId) const;
     std::string checkGetFriendNickName(uint64_t guid) const; // empty if the player isn't a friend
-    std::string trimCheckGetFriendNickName(uint64_t guid) const; // the same name, shortened to six characters
+    std::string trimCheckGetFriendNickName(uint64_t guid) const; // the friend's name, shortened to six characters
     // See CProto::stFriendDataOnlineProto for the values. 0 if the player is unknown.
     int getFriendOnlineTimeByGuid(uint64_t guid) const;
     int getFriendHuiyuanFlagByGuid(uint64_t guid) const; // 1 for a member of the publisher's club, 2 for a super member
     void DeleteFriendById(uint64_t guid);
 
-    // The friends in a different order: those with an online time of -1 come last, and those with a lower online time
-    // are left out.
+    // The friends in a different order. Those with an online time of -1, who haven't played for long, come last. Lower
+    // online times are invalid, and friends who have one are left out.
     const Player* getFriendInfoBySortIndex(int index) const;
     void sortByOnline();
 
@@ -55,7 +55,8 @@ public: // nothing in the game uses getFriendNewInfoByGuid or getFriendListData
     int GetFriendPresentCount() const { return int(m_presents.size()); }
     const CProto::stFriendPresent* getFriendPresentInfoByIndex(int index) const;
     int GetRemainPresentCount() const { return m_claimsLeft; }
-    // Whether there's a present from a new giver, and the player can still claim it.
+    // Whether there's a present from a friend who wasn't in the previous list of presents. False if the player can't
+    // claim any more presents.
     bool hasNewPresent() const { return m_hasNewPresent; }
     void DeletePresentInfoByGuid(uint64_t giver);
 
@@ -68,8 +69,8 @@ public: // nothing in the game uses getFriendNewInfoByGuid or getFriendListData
     uint64_t getShareFriendGuid() const { return m_lastOpponent; }
     const Player* checkShowFriendPKWin() { return getFriendInfoByGuid(m_lastOpponent); }
 
-    // What the friends screen keeps until it opens again: its tab, the four values of the server's notice, and the
-    // scroll position.
+    // The four numbers from the server's last notice about friends, at the indexes 1 to 4, and the scroll position that
+    // the friends screen had when it closed.
     const std::array<int, 5>& getFriendListData() const { return m_listData; }
     float getSceneOffsetY() const { return m_offsetY; }
     void setSceneOffsetY(float offset) { m_offsetY = offset; }
@@ -85,7 +86,8 @@ public: // nothing in the game uses getFriendNewInfoByGuid or getFriendListData
 
     int saveLocalData() override { return 0; }
     int readLocalData() override { return 0; }
-    // Clears the lists and the records. Online times, memberships and single values stay.
+    // Forgets all friends, requests, events and presents, but keeps the online times, the memberships and the state of
+    // the friends screen.
     void ReleaseData() override;
 
 private:

@@ -19,7 +19,7 @@ struct RefluenceFriendInfo {
     int faceId = 0; // see `faceID` in CProto::stFriendDataProto
     bool done = false; // true if the friend can't be invited any more
     bool pending = false; // true if the friend has been invited
-    int count = 0, countLimit = 0; // the friend's progress; if the limit is negative, there's none to show
+    int count = 0, countLimit = 0; // invitations sent and needed; not shown if `countLimit` is negative
 };
 
 // A reward that the player can choose for inviting friends back.
@@ -31,22 +31,22 @@ struct RefluenceBonusInfo {
     bool chosen = false; // whether the player has selected it on the recall screen
 };
 
-// Inviting friends back who no longer play. FriendManager derives from this class. The server decides when this is
-// possible.
+// Inviting friends who no longer play to come back. The server decides when this is possible. FriendManager derives
+// from this class.
 class FriendRecall {
-public: // nothing in the game uses getLeftBonusCount
+public:
     bool isRefluenceOpen() const { return m_period.open; }
     bool isForbiddenInvite() const { return m_period.forbidden; }
     uint32_t getRefluenceStartTime() const { return m_period.start; }
     uint32_t getRefluenceEndTime() const { return m_period.end; }
 
-    // Friends who couldn't be invited any more when the list arrived come last.
+    // The friends who no longer play. Those who could still be invited when the server sent the list come first.
     int getLeftFriendCountBySort() const { return int(m_lapsed.size()); }
     const RefluenceFriendInfo* getLeftFriendInfoBySortIndex(int index) const;
 
     int getLeftBonusCount() const { return int(m_bonuses.size()); }
     RefluenceBonusInfo* getLeftBonusInfo(int index);
-    // How many rewards the player can choose; can be negative.
+    // How many more rewards the player can choose. The server can also send a negative number, which means none.
     int getLeftBonusCanSelectCount() const { return m_selectable; }
 
     void parseInviteLeftFriendEntrance(const CProto::ZQCMD_CSC_INVITE_LEFT_FRIEND_ENTRANCESC& message);

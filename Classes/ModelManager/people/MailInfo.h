@@ -10,8 +10,8 @@ struct MailAttachment {
     uint32_t count = 0;
 };
 
-// The data that all mails have. A mail's class depends on the server's list that it was in, not on `type`. To check the
-// class, use engine::as<FriendMailInfo>(mail).
+// The data that all mails have. The server sends three lists of mails, and there's a class for the mails of each list.
+// Don't rely on `type` to find out a mail's class. Use engine::as<FriendMailInfo>(mail).
 struct MailBaseInfo {
     uint64_t id = 0;
     int type = -1; // a CProto::eMailType

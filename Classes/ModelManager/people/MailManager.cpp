@@ -12,7 +12,7 @@ using namespace CProto;
 
 MailManager* MailManager::Instance()
 {
-    // Never destroyed, because the previews mustn't be released after the engine.
+    // Never destroyed. Otherwise it would release its cached texts at the end of the program, when the engine is gone.
     static auto* manager = new MailManager;
     return manager;
 }
@@ -99,7 +99,7 @@ void MailManager::receive(eMailType type, const auto& mails)
 void MailManager::parseMailList(const ZQCMD_CSC_MAIL_LISTSC& list)
 {
     if (list.complete()) {
-        // ReleaseData also resets these values, but the player may be reading or writing a mail.
+        // Keeps these values, because the player may be reading or writing a mail. ReleaseData would reset them.
         const auto place = std::tuple(m_type, m_detailId, m_receiver);
         ReleaseData();
         std::tie(m_type, m_detailId, m_receiver) = place;

@@ -13,8 +13,7 @@ enum MAIL_TYPE { kSystemMails = 1, kFriendMails = 2, kBattleMails = 4, kAllMails
 
 // The player's mails, in three lists: from the system, from friends, and reports about battles. The newest mail comes
 // first. A type is a CProto::eMailType; for other numbers, the list is empty. Mails are valid until they're deleted or
-// the server sends all mails again. Functions return null if there's no such mail. Nothing in the game uses
-// getNeedFullList, getDetailMailID, getSysMailByID, getFriendMailByID or getBattleRecMailByID.
+// the server sends all mails again. Functions return null if there's no such mail.
 class MailManager {
 public:
     static MailManager* Instance();
@@ -39,7 +38,7 @@ public:
     int getCurMailTypeCnt() const { return getMailCount(m_type); }
     MailBaseInfo* getCurMailTypeBaseInfoByIdx(int index) const;
     MailBaseInfo* getCurMailTypeBaseInfoByMailID(uint64_t id) const { return findIn(m_type, id); }
-    void checkUnreadSortDelete(); // asks the player, then has the server delete all read mails of this list
+    void checkUnreadSortDelete(); // asks the player, then has the server delete the read mails of the current type
 
     // The mail in the details popup, and the player to whom a new mail goes. 0 if there's none.
     uint64_t getDetailMailID() const { return m_detailId; }
@@ -49,18 +48,18 @@ public:
     uint64_t getSendGuid() const { return m_receiver; }
     void setSendGuid(uint64_t guid) { m_receiver = guid; }
 
-    // The numbers on the badges: new mails that the player hasn't read or seen yet.
+    // New mails, for the red dots. A mail is new until the player opens it, or opens the list that it's in.
     bool getHasNewMail() const { return m_hasNew; }
     int getUnreadMailCount(int type) const;
     int getUnReadSysCnt() const { return getUnreadMailCount(CProto::eMailSystem); }
     int getUnReadFriCnt() const { return getUnreadMailCount(CProto::eMailFriend); }
     int getUnReadBatCnt() const { return getUnreadMailCount(CProto::eMailBattleRec); }
     int getNewMailCntTot() const { return getUnReadSysCnt() + getUnReadFriCnt() + getUnReadBatCnt(); }
-    void readMail(MailBaseInfo* mail); // also lowers the number of unread mails, even if the mail was read before
+    void readMail(MailBaseInfo* mail); // lowers the number of unread mails, even if this mail was already read
     void clearNewMail(int type);
 
-    // Previews of mails, laid out for the rows of the mail screen. They're kept until that screen closes. A mail keeps
-    // its first preview.
+    // Previews of mails, kept until the mail screen closes, so that its rows don't lay out the same text again.
+    // `cacheRich` does nothing if there's already a preview of this mail.
     void cacheRich(uint64_t id, ZQText* text);
     ZQText* getCacheRich(uint64_t id) const;
     void clearCacheRich();

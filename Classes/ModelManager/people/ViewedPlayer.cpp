@@ -8,7 +8,8 @@ namespace {
 
 constexpr int kSlots = 5, kEquipmentPlaces = 4, kAttributes = 5, kPetSkills = 4;
 
-// Makes a list exactly `size` entries long: cuts it, or appends `nothing`.
+// Makes the list exactly `size` entries long. A longer list is cut, and a shorter one is filled up with copies of
+// `nothing`.
 template <class T>
 void fit(List<T>& list, int size, const T& nothing = {})
 {

@@ -24,8 +24,8 @@ public:
     int getFriendPetInstallSkilllen() const { return m_petSkills; }
 
 protected:
-    // Copies a player's record. In the copy, all five places for generals can be read. Empty places have id and level
-    // -1.
+    // Copies a player's record. If it has fewer than five generals, the unused places get id and level -1, so that
+    // screens can always read all five.
     static CProto::stFriendDataProto keptCopy(const CProto::stFriendDataProto& player);
     void releaseViewedPlayer();
 

@@ -22,7 +22,7 @@ struct TPetDetailShowParam {
 // stack of souls.
 struct TPetDetailShowData {
     PETDETAILVIEWTYPE viewType = kPetOfTable;
-    int petId = 0, gridId = 0; // 0 for a pet from the table
+    int petId = 0, gridId = 0; // both are 0 if all values come from the table
     int state = CProto::petIdle;
 
     std::string name, description, model, icon;
@@ -40,7 +40,7 @@ struct TPetDetailShowData {
 
 // The pet that the player looks at. PetManager derives from this class, and GameUI/Pet/PetCard.h draws the pet.
 class PetDetail {
-public: // nothing in the game uses showMyPetDetailView
+public:
     const TPetDetailShowParam& getPetDetailParam() const { return m_param; }
     void setPetDetailParam(const TPetDetailShowParam& param) { m_param = param; }
     const TPetDetailShowData& getPetDetailViewData() const { return m_data; }

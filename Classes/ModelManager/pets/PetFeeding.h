@@ -3,8 +3,8 @@
 #include "engine/base/object.h"
 #include "ModelManager/SlotPicker.h"
 
-// Souls that a pet can eat. As a source, this is the rest of one of the player's stacks. As a slot, it's one soul from
-// a source, or an empty slot.
+// Souls that a pet can eat. This struct describes sources and slots. A source is what is left of one of the player's
+// stacks of souls. A slot holds one soul from a source, or is empty.
 struct _stPetUpSrc {
     int count = 0;
     int index = 0; // the index of the source
@@ -20,7 +20,7 @@ public:
     virtual void setSuipianCellCntByIdx(const _stPetUpSrc& source, int index) = 0;
     virtual void updateDynInfo(bool animate) = 0; // updates the level and the experience
     virtual void refreshCost(int cost, bool affordable) = 0;
-    // Called in this order when the server has fed the pet.
+    // When the server has fed the pet, these two are called in this order.
     virtual void updateSourceList() = 0;
     virtual void playMixSucAni() = 0;
 };
@@ -28,7 +28,7 @@ public:
 // The souls that the player picks to feed to a pet. Only used while the screen for feeding is open. PetManager derives
 // from this class.
 class PetFeeding {
-public: // nothing in the game uses getPetSoulSelectSize
+public:
     enum Redraw { kRedrawNothing = 0, kRedrawSlots = 1, kRedrawSource = 2, kRedrawBoth = 3 };
 
     // Turns each stack of souls into a source, the cheapest first. Souls that the player no longer has are removed from
@@ -36,7 +36,7 @@ public: // nothing in the game uses getPetSoulSelectSize
     void updateSuipianList();
     void clearUpgradeCache() { m_picker = {}; } // removes all sources and slots
 
-    // These return null if there's no such source or slot.
+    // The sources of souls, and the slots for the souls to feed. Null if the index is out of range.
     int getPetSoulSourceCnt() const { return int(m_picker.piles().size()); }
     const _stPetUpSrc* getPetUpSrcByIdx(int source) const;
     int getPetSoulSelectSize() const { return int(m_picker.slots().size()); }
@@ -45,7 +45,7 @@ public: // nothing in the game uses getPetSoulSelectSize
     void selectBySuipianIdx(int source, Redraw redraw); // fills as many free slots as the source can
     void unSelectBySuipanIdx(int slot, bool redraw);
     void onAutoSelectUpSrc(); // fills the free slots, starting with the first source
-    void clearSelectSuipian() { m_picker.emptySlots(); } // doesn't return the souls to their sources
+    void clearSelectSuipian() { m_picker.emptySlots(); } // call updateSuipianList afterwards, to refill the sources
 
     int getPetSoulSelectCnt() const { return m_picker.filled(); } // the number of filled slots
     int getSelectMatExp() const;

@@ -164,8 +164,8 @@ std::optional<PetProgress> PetManager::getPetProgress(int petId) const
     return PetProgress { gained, needed, percentOf(gained, needed > 0 ? needed : 100) };
 }
 
-// The table's rows of all classes are counted, so this limit is too high. In practice, isPetUserMaxLv limits a pet's
-// level.
+// Hardly ever true, because the table has more rows than a pet has levels: one for each level of each class. In
+// practice, isPetUserMaxLv limits a pet's level.
 bool PetManager::isPetMaxLv(int petId) const
 {
     auto* pet = getPetGridByPetID(petId);
@@ -175,7 +175,8 @@ bool PetManager::isPetMaxLv(int petId) const
 bool PetManager::isPetUserMaxLv(int petId) const
 {
     auto* pet = getPetGridByPetID(petId);
-    // Takes the first row for the next level. The row's class can differ from the pet's class.
+    // The table has a row for each level of each class. This takes the first row for the next level, whatever the pet's
+    // class is.
     auto* next = pet ? firstWith(table().lvup(), &pet::petLevelUp::level, pet->level + 1) : nullptr;
     return next && Character::Instance()->getLevel() >= next->need_user_lvl();
 }
@@ -208,7 +209,7 @@ void PetManager::onPetCall(int petId)
 {
     if (!mayOperate(petId, kTextCall))
         return;
-    // The id in the soul's row can differ from `petId`, and decides which level the player needs.
+    // The pet whose id equals the soul's id decides which level the player needs. It may be another pet than `petId`.
     auto* base = getPetInfoByID(getPetSoulInfoByPetID(petId)->id());
     if (!base)
         return;
@@ -289,7 +290,7 @@ const _stRebornItem* PetManager::getRebornRetItemByIdx(int position) const
     return atIndex(m_returnItems, position);
 }
 
-// Handlers for replies. They don't contain the changed pets, which arrive in a separate list.
+// Handlers for the server's replies. The replies don't contain the changed pets, which arrive in a separate list.
 
 void PetManager::parse_ZQCMD_CSC_PET_CALL(const ZQCMD_CSC_PET_CALLSC& reply)
 {

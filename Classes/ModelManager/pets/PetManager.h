@@ -28,7 +28,7 @@ struct _stRebornItem {
 // A pet's experience within its current level.
 struct PetProgress {
     int64_t gained, needed;
-    int percent; // can be above 100
+    int percent; // above 100 if the pet has enough experience for the next level but hasn't reached it
 };
 
 // Implemented by the screens for evolution and rebirth.
@@ -38,8 +38,8 @@ public:
 };
 
 // The player's pets, which fight beside the generals, and the souls that call and feed them. Nothing is saved on the
-// device: the server sends all pets after a login, and changes later. Each list may move the records, so screens should
-// keep ids instead of pointers. Nothing in the game uses filterShowList, getListFrom, setPetListCallback or selectCell.
+// device. The server sends all pets after a login, and later sends only those that changed. Each message may move the
+// records, so screens should keep ids instead of pointers.
 class PetManager : public ModelBaseManager, public PetTable, public PetFeeding, public PetDetail {
 public:
     static PetManager* Instance();
@@ -51,7 +51,7 @@ public:
     const CProto::PetGrid* getPetGridByGridID(int gridId) const;
     const CProto::PetGrid* getPetGridByPetID(int petId) const;
     int getFightPetGridID() const { return m_fighting; } // -1 if there's none
-    // Returns grid ids, the highest level, class or state first.
+    // Returns the grid ids of all pets, sorted by `order`, highest first.
     std::vector<int> filterShowList(ePetShowSort order) const;
 
     // The stacks of souls. Stacks that are large enough to call their pet come first. Each group is sorted by class and
@@ -63,7 +63,7 @@ public:
     // If the player doesn't have the pet, these return false or nothing.
     std::optional<PetProgress> getPetProgress(int petId) const;
     bool isPetMaxLv(int petId) const;
-    bool isPetUserMaxLv(int petId) const; // whether the player's level allows the pet's next level
+    bool isPetUserMaxLv(int petId) const; // despite the name, true if the player's level allows the pet's next level
     bool canPetEvolution(int petId) const;
 
     // The player's actions on a pet. Each one opens a screen or sends a request, or shows a tip that says why it's
@@ -76,7 +76,7 @@ public:
     // If the player has too little silver, returns false and opens a dialog that offers more.
     static bool checkSilverShowTip(int price);
 
-    // The icons on the screens for evolution and rebirth.
+    // What an evolution costs, or what a rebirth gives back. The screens show it as a row of icons.
     void parseEvolutionCost(const pet::petJinJieInfo& step, int petId);
     int getPetRebornReturnCnt() const { return int(m_returnItems.size()); }
     const _stRebornItem* getRebornRetItemByIdx(int position) const;

@@ -108,8 +108,8 @@ int PetTable::getLvupByUsrLv(int skillId, int playerLevel) const
     return highestSkillLevel(skillId, playerLevel);
 }
 
-// Returns the highest level of the skill that the player's level allows. Only looks at the first group of adjacent rows
-// for the skill.
+// Returns the highest level of the skill that the player's level allows. The skill's rows are expected to be next to
+// each other in the table, so the search stops at the first row of another skill.
 int PetTable::highestSkillLevel(int skillId, int64_t playerLevel) const
 {
     auto& rows = table().skilllvlup();

@@ -20,7 +20,7 @@ class petSoul;
 // The table of pets, and what it takes to develop them. PetManager derives from this class. Look-ups return the first
 // row that fits, or else null, 0 or an empty text. Rows are valid until the next login or logout.
 class PetTable {
-public: // nothing in the game uses getSkillIconFullPath
+public:
     const pet::petBase* getPetInfoByID(int petId) const;
     const pet::petSoul* getPetSoulInfoByPetID(int petId) const;
     const pet::JinJieinfo* getPetJinjieInfoByID(int petId) const; // the steps of the pet's evolution

@@ -79,7 +79,7 @@ void SkillManager::ReleaseData()
     m_skills->Clear();
     m_filtered->Clear();
     m_sorted.clear();
-    clearSkillMaterialData(); // in the next player's bag, these indexes would mean other skills
+    clearSkillMaterialData(); // the materials are indexes into the bag, which would be wrong for the next player
 }
 
 void SkillManager::parseSkillData(const CProto::ZQCMD_CSC_SKILL_DATASC& list)

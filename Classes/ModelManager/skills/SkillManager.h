@@ -30,10 +30,10 @@ struct TSkillDetailData {
 };
 
 // The skills that the player owns and can give to generals. The server identifies each by an index from 0 to 255.
-// Nothing is saved on the device: the server sends all skills after a login, and changes later. A message can remove
-// records, so screens should keep indexes instead of pointers.
+// Nothing is saved on the device. The server sends all skills after a login, and later sends only those that changed. A
+// message can remove records, so screens should keep indexes instead of pointers.
 class SkillManager : public ModelBaseManager, public SkillTable, public SkillUpgrade {
-public: // nothing in the game uses filterSkillDataOfBornSkillID or getFilterSkillDataByIndex
+public:
     static constexpr int kAnyGrade = -1;
     static SkillManager* Instance();
 
@@ -45,8 +45,9 @@ public: // nothing in the game uses filterSkillDataOfBornSkillID or getFilterSki
     int getSkillCountById(int skillId) const; // skills in the formation aren't counted
     bool isSkillEquipOn(int skillIndex) const; // whether a general in the formation has the skill
 
-    // A sorted list of skills. Skills in the formation come last. Otherwise, lower grades come first, then higher ids,
-    // then lower levels. Skills without a row in the table are left out.
+    // A sorted list of skills. Skills in the formation come after all others. Both groups are sorted by grade, the
+    // lowest first. Skills of equal grade are sorted by id, the highest first, and then by level. Unknown skills are
+    // left out.
     void sortSkillItems(std::span<const int> exceptIndexes = {});
     void sortDynamicSkillAtQuality(int grade, bool onlyFree);
     int getSortSkillItemCount() const { return int(m_sorted.size()); }
@@ -54,13 +55,13 @@ public: // nothing in the game uses filterSkillDataOfBornSkillID or getFilterSki
     const skill::skilldata* getSortedSkillByIndex(int position) const;
     std::vector<int> sortSoldSkillItems() const; // the indexes of the skills that can be sold
 
-    // A list with copies of all skills except for these ids.
+    // Puts all skills except `exceptIds` into the list that getFilterSkillDataByIndex reads.
     void filtSkillDynamicData(std::span<const int> exceptIds);
     void filterSkillDataOfBornSkillID(int generalId); // leaves out the skills that this general has by birth
     const skill::skilldata* getFilterSkillDataByIndex(int position) const;
 
-    // The numbers in a skill's short description. For a general's or a pet's own skill, the owner is taken from the
-    // data of the open popup.
+    // The numbers in a skill's short description. For a general's or a pet's own skill, this only works while the popup
+    // about that skill is open.
     std::vector<int> getAttPlusResultValue(SkillHolder holder, int skillIndex) const;
     std::string getSkillShortDesAttPlus(const std::string& format, SkillHolder holder, int skillIndex) const;
 
@@ -88,6 +89,6 @@ private:
     void showDetail(SkillDetailMode mode);
 
     std::unique_ptr<skill::skillDynamiclist> m_skills, m_filtered;
-    std::vector<int> m_sorted; // the skills' indexes
+    std::vector<int> m_sorted; // the sorted list; has each skill's index in the bag
     TSkillDetailData m_detail;
 };

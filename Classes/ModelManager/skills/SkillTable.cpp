@@ -90,7 +90,8 @@ int SkillTable::skillUpgradeTopLevel(int grade) const
     return top;
 }
 
-// The rows are sorted by the player level that they require, so the search ends at the first one that requires more.
+// Rows with the same id are sorted by the player level that they require. So the search can stop at the first of them
+// that requires more than `playerLevel`.
 int SkillTable::getLvupByUsrLv(int growId, int playerLevel) const
 {
     uint32_t highest = 0;

@@ -38,8 +38,8 @@ bool takeOut(SkillUpgrade::Materials& materials, const SkillMaterialData& materi
     return true;
 }
 
-// Whether the level or the total experience exceeds the highest level that the skill can reach. If that's the top level
-// of its grade, the table has no next level, so reaching the top level already counts as exceeding it.
+// Whether a skill with this level and total experience would rise above the level `highest`. If `highest` is the last
+// level in the table, returns true as soon as the experience is enough for that level.
 bool passesLevel(int highest, int level, int64_t exp, int grade, eSkillUpItemType whose)
 {
     auto* table = SkillManager::Instance();
@@ -87,7 +87,7 @@ void SkillUpgrade::getMaterialList()
 
 void SkillUpgrade::offerItems()
 {
-    constexpr uint32_t kPiecesOfAStack = 100; // the ids of further pieces would overlap with those of the next grid
+    constexpr uint32_t kPiecesOfAStack = 100; // the most pieces per stack; the ids after them belong to the next grid
     auto* table = SkillManager::Instance();
     auto whose = m_which.kind == kSkillOfPet ? kForPetSkills : kForGeneralSkills;
     auto stacks = InventoryManager::Instance()->getItems();

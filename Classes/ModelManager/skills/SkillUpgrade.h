@@ -20,7 +20,7 @@ enum SkillHolder { kSkillOfBag, kBornSkill, kAssistSkill, kSkillOfPet };
 struct SkillUpgradeData {
     SkillHolder kind = kSkillOfBag;
     int ownerId = -1; // the id of a general or a pet; -1 for a skill in the bag
-    int skillIndex = -1; // the skill's index in the bag; for an owner's skill, its id
+    int skillIndex = -1; // the skill's index in the bag; for a skill of a general or a pet, the skill's id
 };
 
 // Identifies one piece of material among all pieces of the same kind.
@@ -49,7 +49,7 @@ struct SkillUpgradeResult {
 };
 
 // Upgrading a skill by using up items and other skills: the skill, the available materials, and the player's choice.
-// SkillManager derives from this class. Nothing in the game uses getSkillMaterialList_Except.
+// SkillManager derives from this class.
 class SkillUpgrade {
 public:
     static constexpr int kMostMaterials = 5; // the most materials in one request
@@ -57,7 +57,7 @@ public:
 
     void setSkillUpgradeData(const SkillUpgradeData& which); // also clears the chosen materials
     const SkillUpgradeData& getSkillUpgradeData() const { return m_which; }
-    // Null unless the skill is in the bag or a general's own skill.
+    // The record of the selected skill. Null for a pet's skill and for an assistant's skill.
     const skill::skilldata* getCurSkillUpData() const;
 
     // The available materials, in two lists with the best first. Each piece of a stack is a separate material. Skills
@@ -74,7 +74,8 @@ public:
     bool addSkillMaterialData(const SkillMaterialData& material); // returns false if the material is chosen already
     bool eraseSkillMaterialData(SkillMaterialData material); // returns false if the material isn't chosen
     void clearSkillMaterialData() { m_chosen.clear(); }
-    // Chooses the cheapest materials, items first, until there are enough or more would be wasted.
+    // Chooses the cheapest materials, first items and then skills. Stops at kMostMaterials, or when the skill can't use
+    // any more experience.
     void setSkillUpgradeDataAuto();
     int getSelectMatExp() const;
     bool checkSelectMatGrade() const; // whether a precious skill is chosen; the screen then asks the player first

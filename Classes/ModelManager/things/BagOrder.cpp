@@ -56,8 +56,7 @@ Rank amongFragments(const inventoryitem& stack, const iteminfo& kind)
     return { stack.overlap() >= kind.usescriptparam4(), kind.quality(), stack.overlap() };
 }
 
-// Returns the grid ids of the entries that pass the filter, sorted by rank. Entries without a row in the table are left
-// out.
+// Returns the grid ids of the entries that pass the filter, sorted by rank. Unknown items and equipment are left out.
 std::vector<int> sortedGrids(const BagGrids::Entries& entries, auto kindOf, auto passes, auto rankOf)
 {
     std::vector<std::pair<Rank, int>> ranked;
@@ -110,8 +109,8 @@ bool isOrAny(int wanted, uint32_t value)
     return wanted == -1 || uint32_t(wanted) == value;
 }
 
-// Returns how much combat power the equipment gives to the general who wears it. This includes fates that need only
-// this piece. The sum is calculated in eighths, so that no fraction is lost.
+// Returns how much combat power the equipment gives to the general who wears it. The bonuses of fates that need only
+// this piece are included. The sum is calculated in eighths, so that no fraction is lost.
 int64_t powerOf(const inventoryitem* piece, int general)
 {
     auto* kind = piece ? kindOfPiece(*piece) : nullptr;
@@ -135,8 +134,8 @@ int64_t powerOf(const inventoryitem* piece, int general)
     return weightedPower(eighths);
 }
 
-// Whether the general already wears the best equipment for their fates, or the piece that an added fate is linked to.
-// The server describes an added fate only by a text, so the text is searched for the equipment.
+// Whether the worn piece is already the best one for the general's fates, or is named in the text of an added fate. The
+// server doesn't send the id of the equipment that an added fate needs.
 bool isFated(const inventoryitem* worn, int general, int type)
 {
     auto* generals = GeneralManager::Instance();
@@ -151,8 +150,8 @@ bool isFated(const inventoryitem* worn, int general, int type)
     });
 }
 
-// Returns the grid id of unused equipment that fits the general's fates and is at least as strong as what they wear. -1
-// if there's none.
+// Returns the grid id of unused equipment that fits the general's fates and is at least as strong as the worn piece, or
+// -1 if there's none.
 int fatedPieceToWear(const BagGrids& pieces, const inventoryitem* worn, int general, int type, int fighter)
 {
     const int fated = GeneralManager::Instance()->getBestFateEquipGridIdIsNotOn(general, type);
@@ -210,7 +209,7 @@ BagRows InventoryManager::sortSoldItems() const
     return itemRows(*m_items, [](auto&, auto& kind) { return kind.saleprice() != 0; });
 }
 
-// Equipment that hasn't been upgraded yet can be weaker than what the general wears. It's then left out.
+// Leaves out equipment that's now weaker than the worn piece, even if upgrades could make it stronger.
 int InventoryManager::getBestEquipGridId(int type, bool assist, int column, int currentGridId) const
 {
     const int general = generalIn(BattleArrayManager::Instance()->getNewBattleGeneral(column), assist);

@@ -18,7 +18,7 @@ enum _eIconTypeIndex : int {
     kIconGift = 7, // a gift for a general
     kIconSilver = 8,
     kIconGold = 9,
-    kIconSkillFragment = 13, // the id is skill id * 8 + the index of the piece
+    kIconSkillFragment = 13, // the id is the skill's id * 8 + the fragment's index in the skill
     kIconFragment = 14, // a fragment of equipment
     kIconNpc = 16,
     kIconPlayer = 17,
@@ -26,8 +26,8 @@ enum _eIconTypeIndex : int {
     kIconPet = 19,
     kIconPetSoul = 20,
     kIconPetSkill = 21,
-    // These kinds don't appear in tables or messages. ThingLookup.h converts other numbers to them. Like silver and
-    // gold, they need no id.
+    // Tables and messages have other numbers for these kinds, which ThingLookup.h converts. Like silver and gold, these
+    // kinds need no id.
     kIconChest = 100,
     kIconExperience,
     kIconEnergy,
@@ -49,7 +49,7 @@ struct Content {
 struct ContentKind {
     std::function<std::optional<Content>(int id)> find;
     std::function<void(int id)> open = {};
-    // Set if a link in a text should open something else than the icon does.
+    // Opens what a link in a text leads to. Only set if that differs from what the icon opens.
     std::function<void(int id)> openLinked = {};
     std::function<int64_t(int id)> owned = {};
 };

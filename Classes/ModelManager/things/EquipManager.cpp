@@ -196,7 +196,7 @@ std::string EquipManager::getEquipKuangFullPath(int slot)
 
 std::string EquipManager::getEquipAttrString(int attribute, int value)
 {
-    constexpr size_t kLongest = 19; // the most bytes that the text can have
+    constexpr size_t kLongest = 19; // in bytes; a longer text is cut
     auto* name = atIndex(kAttributeNames, attribute);
     if (!name)
         return {};

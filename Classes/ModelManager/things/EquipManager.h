@@ -35,7 +35,7 @@ struct TEquipDetailData {
 // The table of equipment, with the steps of its two upgrades: strengthening ("solid" levels) and refining (grades).
 // Equipment of the same type and quality has the same steps.
 class EquipManager : public ModelBaseManager {
-public: // nothing in the game uses getEquipDataCount, getVersion or parseEquip
+public:
     static EquipManager* Instance();
 
     // Rows of the table. Null if there's no such row.
@@ -49,7 +49,8 @@ public: // nothing in the game uses getEquipDataCount, getVersion or parseEquip
     int getMaxSolidLevel(int type, int quality) const; // 0 if this equipment can't be upgraded
     int getMaxGradeLevel(int type, int quality) const;
 
-    // Values of one piece of equipment at a certain level or grade. Steps that the table doesn't have add nothing.
+    // Values of one piece of equipment. `kind` is its row in the table. Levels and grades that the table doesn't list
+    // add nothing to the attribute or the price.
     int getAttrValue(const equip::equipinfo& kind, int solidLevel, int grade) const;
     int getSolidLevelCap(const equip::equipinfo& kind) const; // the highest level that the player's own level allows
     int64_t getSolidCost(const equip::equipinfo& kind, int fromLevel, int toLevel) const; // the price in silver
@@ -70,14 +71,16 @@ public: // nothing in the game uses getEquipDataCount, getVersion or parseEquip
     int getcurEquipGridID() const { return m_refinedGrid; } // the equipment that's open on the refining screen
     void setcurEquipGridID(int gridId) { m_refinedGrid = gridId; }
 
-    bool parseEquip(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& message); // takes a whole table, or rows to merge
+    // Returns false if the message is damaged, or is about another table.
+    bool parseEquip(const CProto::ZQCMD_CSC_RESOURCE_SYNSC& message);
 
     int saveLocalData() override { return 0; }
     int readLocalData() override;
     void ReleaseData() override;
 
 private:
-    // Finds the steps of one upgrade by type, quality and level.
+    // Finds the row for a type, a quality and a level of equipment. `m_solids` finds the levels of strengthening, and
+    // `m_grades` finds the grades of refining.
     class Steps {
     public:
         void rebuild(auto& rows, auto keyOf); // also changes the id of each row to the row's key

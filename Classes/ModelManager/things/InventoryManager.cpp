@@ -51,8 +51,8 @@ void InventoryManager::parseInventory(const CProto::ZQCMD_SC_USERBAG_SYNSC& mess
             putItem(grid, news);
     }
 
-    // The two badges depend only on this message. But when the server repeats all data after a reconnect, a badge
-    // that's on stays on.
+    // Each message turns the badges for composable items and for new items on or off. But while the server repeats all
+    // data after a reconnect, a badge that's on stays on.
     auto* notices = NoticeManager::Instance();
     auto setBadge = [notices](NOTICE_TYPE badge, bool lit) {
         notices->setNoticeByType(badge, lit || (isResyncing() && notices->getNoticeByType(badge)));

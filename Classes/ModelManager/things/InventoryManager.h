@@ -25,11 +25,11 @@ class iteminfo;
 // The tabs of the bag screen. The sell screen uses the same values.
 enum BAGITEMTYPE { kBagEquipment = 0, kBagItems = 1, kBagSkills = 2 };
 
-// The purpose for which the bag screen, or a popup about one of its things, is opened.
+// The purpose for which the bag screen or the popup about an item opens. It decides which buttons they show.
 struct BagListData {
     enum Mode { kOwnBag, kPickEquipment, kPickSkill, kFromCompose, kFromSelection };
     int mode = kOwnBag;
-    // A BAGCELL_TYPE: the slot for which the player picks equipment, or the cell with the skill.
+    // the BAGCELL_TYPE of the cell that the player tapped; 0 to 3 are a general's slots for equipment
     int slot = -1;
     int tab = kBagEquipment;
 };
@@ -91,10 +91,10 @@ public:
     static std::string getDuanString(int grade); // the name of a refining grade from 1 to 10; empty for other values
 
     // The sorted list, which all screens share. The screens fill their lists from the bottom, so the best entry comes
-    // last. -1 stands for any type or quality. Entries without a row in the table are left out.
+    // last. -1 stands for any type or quality. Unknown items and equipment are left out.
     void sortItemBySortID() { filterItemByListType(-1); }
     void filterItemByListType(int listType) { sortDynamicItemAtQuality(-1, listType, false); }
-    // If `exclude` is true, lists all list types except for `listType`.
+    // Lists the items of type `listType`, or if `exclude` is true, all other items.
     void sortDynamicItemAtQuality(int quality, int listType, bool exclude);
     void sortEquip(int type = -1, std::span<const int> exceptGrids = {});
     void sortDynamicEquipAtQuality(int quality, bool excludeWorn);
@@ -106,7 +106,7 @@ public:
 
     // Equipment for a general in the edited formation. `type` is an EquipType.
 
-    // -1 if nothing is better than the current piece.
+    // Returns the grid id of the best unused piece, or -1 if the general's current piece is at least as good.
     int getBestEquipGridId(int type, bool assist, int column, int currentGridId) const;
     // Whether there's unused equipment that fits the general's fates.
     bool hasYuanEquipToFit(bool assist, int column) const;

@@ -28,7 +28,8 @@ bool MixManager::canSuipianMix(int itemId) const
     if (!info || info->listtype() != kFragments)
         return false;
     int64_t held = InventoryManager::Instance()->getItemTotalOverlap(itemId), needed = info->usescriptparam4();
-    // Spar only counts if at least one piece of it would be left over afterwards.
+    // A mineral called spar can replace missing fragments, but only if the player has more pieces of spar than there
+    // are fragments missing.
     return held >= needed || (float(held) >= float(needed) * m_ratio && held + getJingshiCnt(info->quality()) > needed);
 }
 

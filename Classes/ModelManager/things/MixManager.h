@@ -32,7 +32,7 @@ public:
 // Making equipment from fragments ("suipian"). There are two ways. Any five fragments of the same quality become
 // equipment that the server chooses. Enough fragments of one piece of equipment become that piece.
 class MixManager : public ModelBaseManager {
-public: // nothing in the game uses getType, getEquipSuipianSelectCnt, getSelectBySuipianIdx or refreshMainScene
+public:
     static constexpr int kSlots = SlotPicker<_stEquipSource>::kSlots;
 
     static MixManager* Instance();
@@ -42,11 +42,11 @@ public: // nothing in the game uses getType, getEquipSuipianSelectCnt, getSelect
     bool canSuipianMix(int itemId) const;
     // The id of the spar for this quality; 0 if there's none.
     int getJingshiID(int quality) const { return termsOf(quality).spar; }
-    int getJingshiCnt(int quality) const; // how many the player has in the bag
+    int getJingshiCnt(int quality) const; // how many pieces of this spar the player has
     float getJingshiRatio() const { return m_ratio; } // the share of the fragments that spar can't replace
 
-    // Making equipment from any five fragments. The screen sets the type, lets the player choose a quality, and clears
-    // everything when it closes.
+    // Making equipment from any five fragments. The screen sets the type of list that it shows, and lets the player
+    // choose a quality. When it closes, it calls `clearAll`.
     void setType(MIXLISTSHOW_TYPE type) { m_type = type; }
     MIXLISTSHOW_TYPE getType() const { return m_type; }
     // Rebuilds the piles. Fragments that the player no longer has are removed from the slots.
@@ -66,7 +66,7 @@ public: // nothing in the game uses getType, getEquipSuipianSelectCnt, getSelect
     enum Redraw { kRedrawSlots = 1, kRedrawPile = 2 };
     void selectBySuipianIdx(int pile, int redraw); // fills as many free slots as the pile can
     void unSelectBySuipanIdx(int slot, bool redraw);
-    void clearSelectSuipian() { m_picker.emptySlots(); } // doesn't return the fragments to their piles
+    void clearSelectSuipian() { m_picker.emptySlots(); } // call updateSuipianListByTag afterwards, to refill the piles
     void onAuto();
     void onMix();
     void parseZQCMD_CSC_EQUIP_PIECE_COMPOSE(const CProto::ZQCMD_CSC_EQUIP_PIECE_COMPOSESC& reply);

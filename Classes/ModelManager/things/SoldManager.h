@@ -15,7 +15,7 @@ public:
     void setItemSoldType(BAGITEMTYPE kind) { m_kind = kind; }
     BAGITEMTYPE getItemSoldType() const { return m_kind; }
 
-    // The list of equipment or items. Both functions fill the same list.
+    // The list of equipment or items. `sortSoldEquips` and `sortSoldItems` fill the same list.
     void sortSoldEquips() { m_rows = InventoryManager::Instance()->sortSoldEquips(); }
     void sortSoldItems() { m_rows = InventoryManager::Instance()->sortSoldItems(); }
     int getSoldItemCount() const { return m_rows.size(); }
@@ -33,5 +33,5 @@ public:
 private:
     BAGITEMTYPE m_kind = kBagEquipment;
     BagRows m_rows;
-    std::vector<int> m_skills; // the skills' indexes
+    std::vector<int> m_skills; // the skills to sell, each as its index in the bag
 };

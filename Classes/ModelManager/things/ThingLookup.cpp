@@ -8,8 +8,8 @@ constexpr auto kItemOrEquipment = _eIconTypeIndex(-1); // the id decides which o
 
 using Numbering = std::initializer_list<std::pair<int, _eIconTypeIndex>>;
 
-// Converts a type and an id with a list of kinds. Ids of equipment start at 1,000,000, and ids of items at 4,000,000.
-// `ids` is how many ids of each kind are valid.
+// Returns the thing with this id. `kinds` says which kind of thing each type stands for. Ids of equipment start at
+// 1,000,000, and ids of items at 4,000,000. In both ranges, only the first `ids` ids are valid.
 Thing numbered(int type, int id, Numbering kinds, int ids = 999'999)
 {
     auto* row = std::ranges::find(kinds, type, &Numbering::value_type::first);
@@ -71,7 +71,7 @@ Thing ThingLookup::exchange(int type, int id)
 Thing ThingLookup::scoreOffer(int type, int id)
 {
     auto things = id > 4'000'000 ? kIconItem : kIconEquipment;
-    if (Thing { things, id }.mark() == Thing::kFragment) // ZQIconNode recognises fragments only by their kind
+    if (Thing { things, id }.mark() == Thing::kFragment) // ZQIconNode marks only kIconFragment as a fragment
         things = kIconFragment;
     return numbered(
         type, id, { { 2, things }, { 3, kIconSoul }, { 8, kIconSkill }, { 9, kIconGeneral }, { 12, things } });

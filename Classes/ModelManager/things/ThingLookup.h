@@ -15,13 +15,13 @@ Thing drop(int type, int id);
 Thing stageAward(int type, int id);
 // For the types and ids that the reward table, reward notices and gift bags use. `type` is a RewardKind.
 Thing reward(int type, int id);
-// For the contents of items that are used in a batch, and for the gifts for VIP levels.
+// For rewards from items that the player uses several at a time, and for gifts for VIP levels.
 Thing usedUp(int type, int id);
 Thing mail(int type, int id);
-Thing exchange(int type, int id); // for rewards from appraisals and for the tower's points
-Thing scoreOffer(int type, int id); // for what the player can buy with the arena's prestige or the score of appraisals
+Thing exchange(int type, int id); // for finds from appraisals, and for what the player can get for the tower's tickets
+Thing scoreOffer(int type, int id); // for what prestige from the arena or points from appraisals can buy
 Thing mysticOffer(int type, int id);
 Thing towerChest(int type, int id);
-Thing recall(int type, int id); // for what players get for inviting friends back
+Thing recall(int type, int id); // for the rewards for inviting friends back
 
 }

@@ -34,7 +34,8 @@ public:
 
     const treasuerBox::box_review_info* getBoxPreviewInfoById(int itemId) const;
     const treasuerBox::treasure_box_item* getTreasureBoxByID(int id) const;
-    // A format string that takes a level of affection and a name.
+    // Tells the player that a general's affection is too low for this box. The text has placeholders for a level and
+    // for the general's name.
     std::optional<std::string> getTreasureBoxDesByID(int id) const;
 
     void setGiftBoxData(BOXTYPE kind, int id); // call this before opening the preview

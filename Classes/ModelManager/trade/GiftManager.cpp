@@ -16,7 +16,7 @@ using enum CProto::USER_REWARD_TYPE;
 
 namespace {
 
-// The monthly card would be the third of four menus, but the game never offers it.
+// The menus in their order on the screen. The monthly card is missing, because the game never offers its menu.
 constexpr GiftManager::Type kMenuOrder[] = { login, levelUp, limitedLogin, loginSeries };
 
 // Fills in a row's state and rewards. Rows with an index below 1 have no flags from the server, and stay empty.
@@ -68,7 +68,8 @@ void GiftManager::parseRewardData_dynamic(const CProto::ZQCMD_REWARD_SYNCSC& mes
         auto& menu = m.menus[int(type)];
         if (tells(int(type)) && tellsMenus)
             menu.shown = bit(message.menus_on, int(type));
-        // loginSeries stays selected, because it also has its own popup.
+        // If the selected menu disappears, nothing is selected. But loginSeries stays selected, because it also has its
+        // own popup.
         if (!menu.shown && m.currentMenu == type && type != loginSeries)
             m.currentMenu = none;
         if (tells(int(type)))
@@ -90,7 +91,8 @@ void GiftManager::rebuild(Type type, const CProto::RewardBits& bits)
 {
     auto& menu = m.menus[int(type)];
     menu.rows.clear();
-    // Adds a row. Returns false if the table doesn't have the row's rewards. The menu then ends here.
+    // Adds a row to the menu. If the table doesn't have the row's rewards, adds nothing and returns false, and the menu
+    // gets no further rows.
     auto add = [&](ZQRewardItemInfo row, int awardList) {
         auto* awards = getRewardItemListByRewardId(awardList);
         if (awards)

@@ -110,10 +110,10 @@ public:
     int getMonthCardDaysLeft() const { return m.monthCardDays; } // negative if the player has no card
     static constexpr int getMonthCardLength() { return 30; }
 
-    // Rows of the table. Null if there's no such row.
+    // Rows of the reward table. Null if there's no such row.
     const reward::reward_item_list* getRewardItemListByRewardId(int id) const;
-    const reward::reward_activity_list* getRewardActivityDecsById(int type) const; // returns the last row that fits
-    const reward::reward_item_list* getGcRewardItemList() const; // the reward for players of the open test
+    const reward::reward_activity_list* getRewardActivityDecsById(int type) const; // the last row of this type
+    const reward::reward_item_list* getGcRewardItemList() const; // the reward for buying gold during the public test
 
     int saveLocalData() override { return 0; }
     int readLocalData() override;

@@ -75,7 +75,7 @@ enum SHARE_TYPE {
     kShareArenaRank = 1,
     kShareRanking = 2,
     kShareTowerRank = 3,
-    kShareOtherRanking = 4, // the ranking screen as well, but the picture has another background
+    kShareOtherRanking = 4, // the ranking screen while it shows the campaign ranking
     kShareStageRank = 5,
     kShareStory = 6,
     kShareCardDraw = 7,
@@ -121,7 +121,7 @@ public:
     void setRefreshOnEnter(bool refresh) { m_refreshOnEnter = refresh; }
     bool getRefreshOnEnter() const { return m_refreshOnEnter; }
 
-    // The fortune charm.
+    // The fortune charm, with which the player turns gold into silver.
     const _stZhaoCaiInfo& getZhaoCaiInfo() const { return m_charm; }
     void requestZhaoCaiFu();
     void requestZhaoCaiFuBuy();

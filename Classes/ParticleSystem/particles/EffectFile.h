@@ -23,8 +23,8 @@ struct EffectNode {
     }
 };
 
-// In a file, a shape or a rate begins with the index of its class in these lists. A renderer always begins with 0,
-// followed by the name of a picture and the fields of a texture renderer.
+// In an effect file, each shape and each rate begins with the number of its class: the class's index in ShapeKinds or
+// RateKinds. A renderer always begins with 0, followed by the name of a picture and the fields of a texture renderer.
 template <class...>
 struct Kinds {
 };

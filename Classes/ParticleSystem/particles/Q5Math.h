@@ -41,9 +41,9 @@ struct Q5Vector2 {
     Q5Vector2& operator+=(const Q5Vector2& o) { return *this = *this + o; }
     bool operator==(const Q5Vector2&) const = default;
 
-    void rotate(float degrees) { *this = Rotate(*this, degrees); } // nothing in the game uses these two
+    void rotate(float degrees) { *this = Rotate(*this, degrees); }
     void normalize() { *this = Normalized(*this); }
-    float angle() const; // above 0, and up to 360, which is the angle of (1, 0)
+    float angle() const; // in degrees, above 0 and up to 360; so (1, 0) gives 360
     float magnitude() const { return Q5Math::sqrtf(Dot(*this, *this)); }
 
     static Q5Vector2 Rotate(const Q5Vector2& v, float degrees);
@@ -51,11 +51,11 @@ struct Q5Vector2 {
     static float Dot(const Q5Vector2& a, const Q5Vector2& b) { return a.x * b.x + a.y * b.y; }
 };
 
-// These directions are for a screen whose y axis points down.
+// Unlike in the rest of this library, `up` and `down` assume that y grows downwards.
 inline constexpr Q5Vector2 Q5Vector2::zero { 0, 0 }, Q5Vector2::one { 1, 1 }, Q5Vector2::right { 1, 0 },
     Q5Vector2::left { -1, 0 }, Q5Vector2::up { 0, -1 }, Q5Vector2::down { 0, 1 };
 
-// The angle between two vectors, from 0 to 180. Nothing in the game uses it.
+// The angle between two vectors, from 0 to 180.
 float Vector2DAngle(const Q5Vector2& a, const Q5Vector2& b);
 
 // Stored column by column. m[6] and m[7] are the translation.

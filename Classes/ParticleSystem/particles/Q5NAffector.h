@@ -24,9 +24,9 @@ enum AffectorOption {
     AffectorOptions
 };
 
-// An affector's state for one emitter or particle: the ratios that were chosen at random, and the current values.
+// An affector's state for one emitter or particle.
 struct Q5NAffectorData {
-    std::array<float, AffectorOptions> ratios {};
+    std::array<float, AffectorOptions> ratios {}; // random: 0 gives an option its smallest value, 1 its largest
     Q5Pose offset, velocity;
 };
 
@@ -56,7 +56,7 @@ private:
     std::array<Q5NValueOption, AffectorOptions> m_options;
 };
 
-// The first values of new particles.
+// The settings from which new particles get their first values.
 struct Q5NParticleOption {
     Q5NParticleOption();
     void InitializeParticle(Q5NParticle& particle, float t) const; // t: time in the emission cycle, from 0 to 1
@@ -93,7 +93,7 @@ struct Q5NParticleAffector {
         c(affector, gravity, colorTo, colorFrom, alphaCurve.curve);
     }
 
-    Q5NAffector affector { 1 }; // multiplies the first values
+    Q5NAffector affector { 1 }; // factors for the values that the particle had at its birth
     Q5NValueOption gravity; // acceleration, in units per second squared
     Q5NColor colorFrom, colorTo; // a particle's last colour lies between them
     Q5NValueOption alphaCurve { 1, 1 };

@@ -16,13 +16,13 @@ namespace Q5NParticleSystem {
 void Initialize(); // seeds the random generator from the clock
 void SetParticlePoolSize(int count);
 void SetRenderBuffer(unsigned bytes);
-void SetRandomSeed(int seed); // nothing in the game uses it
+void SetRandomSeed(int seed);
 void Destroy();
 }
 
-// Spawns particles, moves them and draws them. The shape decides where they start, the rate how many there are, and the
-// renderer what they look like. The emitter itself can move, too. It does nothing until `active` is called. After the
-// start delay, it emits for its duration, once or in a loop.
+// Spawns particles, moves them and draws them. The shape decides where particles start, the rate how many there are,
+// and the renderer what they look like. The emitter does nothing until `active` is called. After its start delay, it
+// emits for its duration, once or in a loop.
 //
 // No frame allocates memory: particles come from the pool, and vertices go into the shared buffer.
 class Q5NEmitter {
@@ -36,14 +36,14 @@ public:
     float duration = 5; // seconds of a cycle
     float startDelay = 0; // seconds, before the first cycle only
     bool loop = true;
-    bool worldSpace = true; // particles stay where they were born; else they follow the emitter
+    bool worldSpace = true; // whether the living particles stay behind when the emitter moves
 
-    // Moves the emitter; nothing in the game uses this getter or the next two.
+    // The returned affector moves the emitter.
     Q5NAffector& getAffector() { return m_affector; }
     Q5NParticleOption& getParticleOption() { return m_particleOption; }
     Q5NParticleAffector& getParticleAffector() { return m_particleAffector; }
     Q5NTransform& getTransform() { return m_transform; }
-    // An emitter without a shape, a rate or a renderer never becomes active. Nothing in the game uses these functions.
+    // An emitter without a shape, a rate or a renderer never becomes active.
     void setEmitShape(std::unique_ptr<Q5NAbstractShape> shape) { m_emitShape = std::move(shape); }
     void setRate(std::unique_ptr<Q5NRateInterface> rate) { m_rate = std::move(rate); }
     void setRenderer(std::unique_ptr<Q5NAbstractRenderer> renderer) { m_renderer = std::move(renderer); }
@@ -62,9 +62,9 @@ public:
     void update(float dt);
     void draw();
 
-    // Times in seconds. The first two are set back when a new cycle begins. Nothing in the game uses getActiveTime.
+    // Times in seconds.
     float getActiveTime() const { return m_activeTime; }
-    float getEmitTime() const { return m_activeTime - startDelay; }
+    float getEmitTime() const { return m_activeTime - startDelay; } // since the current cycle began
     float getTotalTime() const { return startDelay + duration; }
     int getParticleCount() const { return m_particleCount; }
 
@@ -85,7 +85,7 @@ private:
 
     bool m_running = false;
     float m_activeTime = 0;
-    Q5Pose m_motion; // how far its velocities have moved the emitter
+    Q5Pose m_motion; // how far the emitter has moved, turned and grown since its activation
     Q5NTransform m_transform;
     int m_particleCount = 0;
     Q5NParticleLike *m_head = nullptr, *m_tail = nullptr; // the living particles, oldest first

@@ -39,7 +39,8 @@ void Q5NParticle::UpdateTransform()
 namespace Q5NParticlePool {
 
 namespace {
-auto& pool = *new std::unique_ptr<Q5NParticleLike[]>; // outlives the emitters of the last scene
+// Never destroyed, because emitters may still return their particles while the program exits.
+auto& pool = *new std::unique_ptr<Q5NParticleLike[]>;
 Q5NParticleLike *first = nullptr, *last = nullptr;
 }
 

@@ -13,16 +13,16 @@ struct Q5NParticle {
     float life = 0, age = 0; // seconds
     float pendingStep = 0; // seconds that the next update adds to the age
     bool alignToDirection = false;
-    float seed = 0; // a random ratio, used by all options with `sharedRatio`
+    float seed = 0; // a random number from 0 to 1, for all settings with `sharedRatio`
     Q5NColor color, startColor;
     Q5Vector2 direction, origin; // in which direction the particle started, and where
     Q5NAffectorData spawnData;
     Q5NParticleAffectorData lifeData;
-    Q5Pose motion; // how far its velocities have moved the particle
+    Q5Pose motion; // how far the particle has moved, turned and grown since its birth
     Q5NTransform transform; // relative to the emitter, unless the emitter's `worldSpace` is set
 };
 
-// A particle in a linked list: that of the pool, or that of an emitter.
+// A particle as an element of linked lists. The pool links its free particles, and each emitter its living ones.
 struct Q5NParticleLike {
     Q5NParticle particle;
     Q5NParticleLike* poolNext = nullptr;

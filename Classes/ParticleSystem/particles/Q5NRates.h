@@ -33,12 +33,12 @@ private:
     float m_lastTime = 0;
 };
 
-// Spawns particles at certain times after the activation. In a looping emitter, later cycles have none.
+// Spawns particles in bursts at set times. A looping emitter has these bursts only in its first cycle.
 class Q5NBurstsRate : public Q5NRateInterface {
 public:
     int getGenerateCount(const Q5NEmitter& emitter) override; // one burst a frame at most
     void onActive() override { m_nextKey = 0; }
-    // Both lists must have the same length. Nothing in the game uses this function.
+    // Both lists must have the same length.
     void setKeyCounts(std::vector<float> times, std::vector<int> counts);
 
     template <class Codec>
@@ -48,7 +48,9 @@ public:
     }
 
 private:
-    std::vector<float> m_keyTimes; // seconds; they count from the activation plus twice the start delay
+    // When the bursts come, in seconds. The emitter's start delay is added twice: with a delay of 1 s, the burst for
+    // 0.5 s comes after 2.5 s.
+    std::vector<float> m_keyTimes;
     std::vector<int> m_keyCounts;
     size_t m_nextKey = 0;
 };

@@ -55,7 +55,8 @@ public:
     void Initialize(); // to be called after the texture or a field below has changed
 
     int toBuffer(unsigned char* buffer, int bytesLeft, float age) const override;
-    int triangles(unsigned char* buffer, unsigned bytes) const; // writes indices behind the vertices, returns the count
+    // Writes the triangles' indices after the vertices, which take `bytes` bytes. Returns the number of indices.
+    int triangles(unsigned char* buffer, unsigned bytes) const;
 
     template <class Codec>
     void fields(Codec& c)
@@ -75,8 +76,8 @@ public:
     float scrollSpeedU = 0, scrollSpeedV = 0; // pixels a second
     int frameCount = 1, columns = 1;
     float frameRate = 30;
-    // The point of the quad that is at the particle's place, given as its distance from the middle, in widths and
-    // heights.
+    // Which point of the picture lies at the particle's position: (0, 0) is the picture's middle, (0.5, 0.5) its upper
+    // right corner.
     float pivotX = 0, pivotY = 0;
     int mirrorX = 1, mirrorY = 1; // -1 flips
 
@@ -87,7 +88,7 @@ private:
     Sides partAt(float age) const; // the part of the picture that is shown at this age
 
     Sides m_uv, m_quad;
-    float m_scrollU, m_scrollV; // in widths and heights of the picture a second
+    float m_scrollU, m_scrollV; // scrolling speed; 1 is the picture's whole width or height in a second
 };
 
 // Draws a ribbon through all particles.

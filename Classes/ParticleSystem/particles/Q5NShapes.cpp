@@ -42,7 +42,7 @@ Birth Q5NRectShape::InitPosition() const
     float sideways = horizontal.getRandomOrientation(x), upright = vertical.getRandomOrientation(y);
     float angle = upright;
     if (sideways != 0) {
-        sideways -= 90; // the horizontal line lies along x, not y
+        sideways -= 90; // `getRandomOrientation` assumes a vertical line, but this line is horizontal
         if (upright == 0)
             angle = sideways;
         else if (randomDirEnable)

@@ -26,7 +26,7 @@ public:
         c(spread);
     }
 
-    float spread = 0; // range of the angles, centred on 0
+    float spread = 0; // in degrees; particles fly at random angles between -spread / 2 and spread / 2
 };
 
 // A line along the y axis.
@@ -45,12 +45,13 @@ public:
     float length = 200;
     bool randomDirEnable = true;
     bool endsOnly = false;
-    // 0: none, 1: down, 2: up, 3: up or down, at random if `randomDirEnable` is set, else away from the middle.
+    // Where the particles fly. 0: no direction is set, 1: down, 2: up, 3: up or down. In the last case, each particle's
+    // direction is random if `randomDirEnable` is set; otherwise the particles fly away from the middle of the line.
     int orientation = 3;
 };
 
 class Q5NRectShape : public Q5NAbstractShape {
-public: // nothing in the game uses setWidth, setHeight or isRandomDirEnable
+public:
     Birth InitPosition() const override;
 
     void setWidth(float width) { horizontal.length = width; }
@@ -100,7 +101,7 @@ public:
 
     float radiusX = 100, radiusY = 100;
     float arcCenter = 0, arc = 360;
-    bool randomAngle = true; // otherwise the angle depends on the place on the arc
+    bool randomAngle = true; // false: a particle's direction of flight depends on where on the arc it starts
     bool edgeOnly = false;
 };
 

@@ -21,13 +21,14 @@ struct Q5NColor {
     }
 };
 
-// Each type that occurs in effect files lists its members in `fields`, in the order of the file (see EffectFile.h).
+// Types with a `fields` function are part of effect files (EffectFile.h). `fields` lists their members in the order in
+// which the file contains them.
 
-// A number of an effect: a random value between two bounds, which may change over time by a curve.
+// A setting of an effect. Its value is chosen at random between two bounds, and a curve can change it over time.
 struct Q5NValueOption {
-    float minValue = 0, maxValue = 0; // the values for the random ratios 0 and 1
-    bool sharedRatio = true; // uses a random ratio that it shares with other options
-    std::vector<float> curve; // factors, evenly spaced over the times 0 to 1
+    float minValue = 0, maxValue = 0;
+    bool sharedRatio = true; // true: uses a random number that the particle's settings share; false: uses its own
+    std::vector<float> curve; // the factors by which the value is multiplied, at equal intervals from time 0 to 1
 
     void setValue(float max, float min)
     {

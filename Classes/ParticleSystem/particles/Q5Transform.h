@@ -4,7 +4,8 @@
 
 namespace Q5NParticles {
 
-// A position, a scale and a rotation. Also used for the speeds at which these change, and for factors.
+// A position, a scale and a rotation. A Q5Pose can also contain the speeds at which these three change, or the factors
+// by which they are multiplied.
 struct Q5Pose {
     Q5Vector2 position;
     Q5Vector2 scale { 1, 1 };
@@ -22,11 +23,10 @@ struct Q5Pose {
     Q5Pose operator*(float factor) const { return { position * factor, scale * factor, rotation * factor }; }
 };
 
-// A pose relative to a parent's. Effect nodes, emitters and particles each have one.
+// A pose relative to the pose of a parent. Each effect node, emitter and particle has a transform.
 class Q5Transform {
 public:
     void setLocal(const Q5Pose& pose) { m_local = pose; }
-    // Nothing in the game uses this function and the next six.
     void setLocalPosition(const Q5Vector2& position) { m_local.position = position; }
     void setLocalPosition(float x, float y) { setLocalPosition({ x, y }); }
     void setLocalScale(float x, float y) { m_local.scale = { x, y }; }

@@ -35,14 +35,14 @@ void onMessage(std::function<void(const Message&)> take)
     });
 }
 
-// For functions and lambdas.
+// Registers a function or a lambda as the handler for the message class that it takes.
 template <class Function>
 void onReply(Function take)
 {
     onMessage(std::function(take));
 }
 
-// For member functions of a manager.
+// Registers a manager's member function as the handler for the message class that it takes.
 template <class Result, class Manager, class Message>
 void onReply(Result (Manager::*take)(const Message&))
 {

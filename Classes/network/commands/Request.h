@@ -13,13 +13,15 @@
 //     SEND(SendPetSkills, (int pet, const std::vector<int>& skills))
 //
 // The player waits for the reply to an ASK, but not to a TELL. PAY is for requests that cost the player something
-// (money, things, energy or an attempt) or that lose something for good. A PAY request is sent only for a complete tap,
-// and once for each tap: not when a finger slides off the button, nor for the second half of a double tap. So the
-// buttons that send it must act on release, never on press. PAY requests that no tap causes, as at a story's end, are
-// sent as well.
+// (money, things, energy or an attempt) or that destroy something for good.
 //
-// The command is followed by the sender's arguments, and by the code that sets the fields of the request's body.
-// PetRequests.h declares the functions for their callers:
+// When a button sends a PAY request, the request goes out only if the player has really tapped the button. It isn't
+// sent when the finger slides off the button, nor for the second half of a double tap. So such a button must act on
+// release, never on press. PAY requests that no button causes, such as one at the end of a story, are always sent.
+//
+// Each row begins with the name of the function that sends the request. After the command come the function's
+// parameters, and the code that sets the fields of the request's body. PetRequests.h declares the functions for their
+// callers:
 //
 //     DataPacketFactory::send_ZQCMD_CSC_PET_CALL(pet);
 //

@@ -17,12 +17,12 @@ struct ActivityGoods {
 enum class ButtonStatus : uint16_t { none, enabled, disabled };
 
 struct stActivityData {
-    uint16_t type = 0; // the activity's id in its table
+    uint16_t type = 0; // id of the activity in the game's design tables
     uint8_t redHint = 0; // not 0: the player has something to claim
     uint8_t openFlag = 0;
     uint8_t status = 0;
     uint8_t usedCount = 0;
-    uint8_t totalCount = 0; // how often the player may take part; may be lower than usedCount
+    uint8_t totalCount = 0; // how often the player may take part; the server sometimes sends less than usedCount
 
     void fields(auto& c) { c(type, redHint, openFlag, status, usedCount, totalCount); }
 };
@@ -91,7 +91,7 @@ struct stVictimProfile {
     uint8_t vipLevel = 0;
     uint16_t level = 0;
     List<char> name;
-    List<int32_t> lineup; // ids of generals or, for an NPC, of battle NPCs; 0 and below: an empty place
+    List<int32_t> lineup; // ids of the opponent's generals, or of an NPC's fighters; 0 and below: an empty place
     uint16_t rate = 0; // how likely it is to win the fragment from an NPC: the higher, the likelier
 
     void fields(auto& c)
@@ -141,7 +141,7 @@ struct stStoreItem : ActivityGoods { };
 struct stFreeList {
     uint64_t guid = 0;
     proto_string<> name;
-    int16_t avatarId = 0; // a general's id; -1: the default picture of a woman; lower: that of a man
+    int16_t avatarId = 0; // a general's id; -1: a woman's default picture; below -1: a man's default picture
     int16_t vipLevel = 0;
     proto_string<> freeText;
 

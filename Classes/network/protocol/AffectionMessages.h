@@ -22,7 +22,7 @@ struct CourtedGeneral {
 };
 
 struct AffectionReply {
-    int8_t result = 0; // 1: accepted, else refused
+    int8_t result = 0; // 1: accepted; other values: refused
 
     void fields(auto& c) { c(result); }
 };
@@ -81,8 +81,8 @@ struct ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_AWARDCS : Body<934, ZQCMD_CSC_GENERAL_A
                                                    CourtedGeneral { };
 
 struct ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_AWARDSC : Body<934, ZQCMD_CSC_GENERAL_ADMIRE_LEVEL_UP_AWARDSC> {
-    int8_t result = 0; // 1: an award was claimed; else `box` names the text that says when the next one is due
-    uint32_t box = 0;
+    int8_t result = 0; // 1: the player has got an award
+    uint32_t box = 0; // if the player has got no award: id of the box that the next level of affection brings
 
     void fields(auto& c) { c(result, box); }
 };

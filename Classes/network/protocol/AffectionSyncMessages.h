@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// Messages with the state of the generals' affection, and messages of its mini-games.
+// Messages with the state of the generals' affection for the player, and messages of the mini-games with generals.
 namespace CProto {
 
 struct stAdmireInfo {
@@ -25,7 +25,7 @@ struct stPresentInfo {
     int16_t table_index = 0;
     uint32_t present = 0;
     int32_t count = 0; // 0 and below: the player has none left
-    uint16_t type = 0; // 1: ordinary, 2: shown on the second gift page, 3: raises the general to the next level
+    uint16_t type = 0; // 1: ordinary, 2: shown on the second gift page, 3: unlocks the next level of affection
 
     void fields(auto& c) { c(table_index, present, count, type); }
 };
@@ -50,15 +50,15 @@ struct ZQCMD_SC_EMOTION_SYNCSC : Body<932, ZQCMD_SC_EMOTION_SYNCSC> {
     AffectionFlags jealous;
     AffectionFlags chatted;
     AffectionFlags dated;
-    uint8_t date_requests = 0; // number of dates requested today; gift_purchases and chats are numbers for today, too
+    uint8_t date_requests = 0; // how many dates the player has asked for today
     int16_t date_general = 0; // the general who has agreed to a date; -1: none
     int16_t date_scenario = 0;
     List<stPresentInfo> presents;
-    uint8_t gift_purchases = 0;
+    uint8_t gift_purchases = 0; // how many gifts the player has bought today
     uint8_t change = 0;
     AffectionFlags fresh; // generals whose affection the player hasn't looked at yet
     AffectionFlags active;
-    uint8_t chats = 0;
+    uint8_t chats = 0; // how many chats the player has had today
     List<stGameInfo> games;
 
     bool has(AffectionPart part) const { return bit(present, int(part)); }

@@ -48,7 +48,7 @@ struct JtjbLog {
 
 struct stItemInfo {
     uint16_t type = 0;
-    uint32_t id = 0; // for types 8 and 9, this field holds the count, and `count` the id
+    uint32_t id = 0; // items of types 8 and 9 have their count here, and their id in `count`
     uint32_t count = 0;
     uint8_t mark = 0;
 

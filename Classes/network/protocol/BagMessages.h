@@ -44,7 +44,7 @@ struct stContainerGridData {
     List<stEquipSignAttrData, uint8_t, 64> equipsignattrs;
     uint8_t equipskillstatus = 0;
     stEquipOnOffData onoffdata;
-    uint32_t solidsilver = 0; // silver that the player gets on top of the table's price when selling the piece
+    uint32_t solidsilver = 0; // silver that the player gets in addition to the usual price when selling the piece
 
     void fields(auto& c)
     {

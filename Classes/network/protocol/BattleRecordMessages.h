@@ -91,15 +91,15 @@ struct ProtoBattleImpacter {
     void fields(auto& c) { c(operation, impacts, position, state); }
 };
 
-// An attack or, if there's no skill, only a change of lasting effects.
+// An attack with a skill, and the buffs and debuffs that it changes.
 struct ProtoBattleSkillInfo {
-    int32_t skill = 0; // id of the skill; negative: none
+    int32_t skill = 0; // id of the skill; negative: there's no attack, and only buffs and debuffs change
     List<ProtoBattleAttacker> attackers;
     List<ProtoBattleDefender> defenders;
     List<ProtoBattleImpacter, uint16_t> impacters;
     List<int8_t> rage;
     List<int32_t> score;
-    List<uint16_t, uint16_t> summoned; // indexes into the battle's generals
+    List<uint16_t, uint16_t> summoned; // the generals that this skill summons, as indexes into the battle's list
 
     void fields(auto& c) { c(skill, attackers, defenders, impacters, rage, score, summoned); }
 };
@@ -194,7 +194,8 @@ struct ProtoBattleField {
     uint32_t stage = 0;
     ProtoBattleResultInfo result;
     List<ProtoBattleCampInfo> camps;
-    List<uint8_t> flags; // see battleFlag; 0: the battle may be skipped, 1: it's a sneak attack, 3: it has a score
+    // Read with battleFlag. Flag 0: the battle may be skipped. Flag 1: it's a sneak attack. Flag 3: it has a score.
+    List<uint8_t> flags;
     int8_t total_fights = 0;
     int8_t total_turns = 0;
     List<ProtoBattleFightInfo, uint16_t> fights;

@@ -4,7 +4,7 @@
 // Messages with the result and the rewards of a battle.
 namespace CProto {
 
-// The result of any fight or date.
+// The result of a fight, or of a date with a general.
 struct BattleOutcome {
     eBattleType type = eBattleType::stage;
     int8_t result = 0; // 1 to 3: won, with that number of stars; other values: lost

@@ -31,7 +31,7 @@ struct stChatMsg {
     void fields(auto& c) { c(chattype, seq, content, sender, receiver); }
 };
 
-// The last message of a channel that the client has received.
+// The number of the last message that the client has received in one channel.
 struct stChatSeq {
     using Length = uint16_t;
     uint16_t chattype = 0;

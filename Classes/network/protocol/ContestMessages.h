@@ -29,7 +29,7 @@ struct stTopUserInfo {
     using Length = uint8_t;
     int16_t rank = 0;
     uint64_t guid = 0;
-    int32_t avatar = 0; // a general's id; -1: the default picture of a woman; lower: that of a man
+    int32_t avatar = 0; // a general's id; -1: a woman's default picture; below -1: a man's default picture
     proto_string<> name;
     int16_t level = 0;
     uint32_t combat_power = 0;

@@ -14,7 +14,7 @@ struct ZQCMD_CSC_HDX_DIVINATIONCS : Body<1204, ZQCMD_CSC_HDX_DIVINATIONCS> {
 };
 
 struct ZQCMD_CSC_HDX_DIVINATIONSC : Body<1204, ZQCMD_CSC_HDX_DIVINATIONSC> {
-    int8_t divinationRet = 0; // an E_HDX_TYPE; -1: no sign
+    int8_t divinationRet = 0; // an E_HDX_TYPE; -1: the player has no sign
     uint8_t goldFlag = 0; // not 0: the reward is shown as gold
     uint64_t fightFriendGuid = 0; // the friend that the sign names; 0: none
 
@@ -27,11 +27,11 @@ struct ZQCMD_CSC_HDX_SYNCSC : Body<1205, ZQCMD_CSC_HDX_SYNCSC> {
     int8_t timesPerdayUsed = 0;
     int8_t timesPerdayVip = 0; // how many of the extra divinations for VIP players were used today
     int8_t timesPerday = 0; // how many divinations are allowed a day
-    int8_t divinationRet = 0; // an E_HDX_TYPE; -1: no sign
+    int8_t divinationRet = 0; // an E_HDX_TYPE; -1: the player has no sign
     uint64_t fightFriendGuid = 0;
     int16_t friendKeepCount = 0; // above 0: using the sign doesn't remove the friend that it names
     int32_t rwdGold = 0;
-    int16_t rwdTitleID = 0; // above 0: id of a title that the player gets for the friendship with titleFriendGuid
+    int16_t rwdTitleID = 0; // above 0: id of the title that the player gets for being friends with titleFriendGuid
     uint64_t titleFriendGuid = 0;
 
     void fields(auto& c)

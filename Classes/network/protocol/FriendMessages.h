@@ -32,7 +32,7 @@ struct stFriendDataProto {
     int16_t viplevel = 0;
     int32_t power = 0;
     uint8_t present = 0; // 1: this friend has already been given a present
-    int16_t faceID = 0; // a general's id; -1: the default picture of a woman; lower: that of a man
+    int16_t faceID = 0; // a general's id; -1: a woman's default picture; below -1: a man's default picture
     int16_t title_id = 0; // id of the title that the player wears; negative: none
     int16_t map_id = 0; // the battle map of the friend's formation
     Array<stFriendGeneral, 5> generals;
@@ -48,7 +48,7 @@ struct stFriendDataProto {
 
 struct stFriendDataOnlineProto {
     uint64_t guid = 0;
-    // 0: just now, 1 to 24: this many hours ago, 25 to 54: the number of days plus 24, -1: longer ago.
+    // -1: online now; 0: a moment ago; 1 to 24: 1 to 24 hours ago; 25 to 54: 1 to 30 days ago.
     int32_t last_online = 0;
 
     void fields(auto& c) { c(guid, last_online); }
@@ -73,7 +73,7 @@ struct stFriendEventDataProto {
 
 struct stFriendPresent {
     uint64_t guid = 0;
-    uint8_t earlier = 0; // 0: the present came today, else earlier
+    uint8_t earlier = 0; // 0: the present came today; other values: on an earlier day
 
     void fields(auto& c) { c(guid, earlier); }
 };

@@ -1,7 +1,8 @@
 #pragma once
 #include "GeneralRecords.h"
 
-// Messages for making generals stronger: practice, fates, training and passing kungfu on. Also for summoning generals.
+// Messages for summoning generals, and for making them stronger by practice, fates, training or another general's
+// kungfu.
 namespace CProto {
 
 struct ChosenGeneral {
@@ -63,7 +64,7 @@ struct ZQCMD_CSC_TRAININGCS : Body<614, ZQCMD_CSC_TRAININGCS> {
     void fields(auto& c) { c(general_id, type, times); }
 };
 
-// The changes are only a proposal, which the player accepts or refuses.
+// The changes of a general's attributes that a training offers. They take effect only if the player accepts them.
 struct ZQCMD_CSC_TRAININGSC : Body<614, ZQCMD_CSC_TRAININGSC> {
     uint16_t result = 0;
     uint16_t general_id = 0;
@@ -93,7 +94,7 @@ struct ZQCMD_CSC_TRAINING_CONFIRMSC : Body<615, ZQCMD_CSC_TRAINING_CONFIRMSC> {
     void fields(auto& c) { c(result, values); }
 };
 
-// Passes one general's kungfu on to another.
+// Passes the kungfu of `picked_general` on to `general_id`.
 struct KungfuTransmit {
     uint16_t picked_general = 0;
     uint16_t general_id = 0;
@@ -118,7 +119,7 @@ struct ZQCMD_CSC_KUNGFU_TRANSMITSC : Body<616, ZQCMD_CSC_KUNGFU_TRANSMITSC> {
     }
 };
 
-// Asks what the general would gain if the kungfu was passed on.
+// Asks what would happen if `picked_general` passed its kungfu on to `general_id`. Nothing changes yet.
 struct ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYCS : Body<619, ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYCS>, KungfuTransmit { };
 
 struct ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYSC : Body<619, ZQCMD_CSC_KUNGFU_TRANSMIT_QUERYSC> {

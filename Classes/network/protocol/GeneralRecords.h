@@ -7,7 +7,7 @@ namespace CProto {
 
 // The values of one level of a skill.
 struct stSkillLevelData {
-    int32_t cost_value = 0; // how much experience from materials one silver pays for
+    int32_t cost_value = 0; // how much experience the player can add to the skill for each silver
     List<int32_t> desc_values; // values for the placeholders in the skill's description
     int32_t exp = 0;
     int8_t limit_level = 0; // the player level that this skill level requires
@@ -80,7 +80,7 @@ struct stLostGeneralData {
     void fields(auto& c) { c(container_index, general_id); }
 };
 
-// How many souls of a general the player has. Enough of them summon the general.
+// How many souls of a general the player has. With enough souls, the player can summon the general.
 struct stGeneralSoulData {
     int16_t general_id = 0;
     int32_t count = 0;
@@ -89,7 +89,7 @@ struct stGeneralSoulData {
 };
 
 struct stBattleArrayEquip {
-    int16_t index = 0; // number of the place in the bag where the equipment is; -1: nothing is worn in this slot
+    int16_t index = 0; // which piece of equipment is worn, as its index in the bag; -1: none
 
     void fields(auto& c) { c(index); }
 };

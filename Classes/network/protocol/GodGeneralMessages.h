@@ -29,9 +29,9 @@ struct ZQCMD_CSC_GOD_GENERAL_INFOCS : Body<1227, ZQCMD_CSC_GOD_GENERAL_INFOCS> {
 };
 
 struct ZQCMD_CSC_GOD_GENERAL_INFOSC : Body<1227, ZQCMD_CSC_GOD_GENERAL_INFOSC> {
-    int32_t leftTime = 0; // above 0: seconds until the event ends, else the event is over and its reward can be claimed
+    int32_t leftTime = 0; // seconds until the event ends; 0 or less: the event is over, and its reward can be claimed
     int32_t freeLeftTime = 0; // seconds until the next free draw
-    int32_t drawTimes = 0; // how many more draws it takes until a legendary general is certain, plus 1
+    int32_t drawTimes = 0; // which of the coming draws is certain to bring a legendary general; 1: the next draw
     int32_t score = 0;
     int32_t rewardTaken = 0;
 

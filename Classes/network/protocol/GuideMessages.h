@@ -28,7 +28,7 @@ struct GuideData {
 struct ZQCMD_NEWBIE_GUIDE_SYNSC : Body<151, ZQCMD_NEWBIE_GUIDE_SYNSC> {
     uint8_t extra = 0;
     uint16_t progress = 0;
-    Array<uint8_t, 8> idvstates; // a bit for each guide that isn't forced, indexed by the guide's id
+    Array<uint8_t, 8> idvstates; // bit N is set once guide N is done; not used for forced guides
 
     void fields(auto& c) { c(extra, progress, idvstates); }
 };

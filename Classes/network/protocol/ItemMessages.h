@@ -1,7 +1,7 @@
 #pragma once
 #include "codec.h"
 
-// Messages for using, wearing, strengthening, selling and composing what is in the bags.
+// Messages for using, wearing, strengthening, selling and composing items and equipment.
 namespace CProto {
 
 enum class eItemOperation : uint8_t {

@@ -104,7 +104,7 @@ struct ZQCMD_CSC_LEAGUE_STORE_EXCHANGESC : Body<830, ZQCMD_CSC_LEAGUE_STORE_EXCH
     uint8_t result = 0;
     uint16_t value = 0;
     uint32_t gridid = 0;
-    int32_t remaining = 0; // as in stLeagueStoreItem
+    int32_t remaining = 0; // how many times the player can still buy these goods
     proto_string<> text;
 
     void fields(auto& c) { c(result, value, gridid, remaining, text); }

@@ -25,9 +25,9 @@ struct ZQCMD_CSC_LEAGUE_PRAYCS : Body<832, ZQCMD_CSC_LEAGUE_PRAYCS> {
 struct ZQCMD_CSC_LEAGUE_ATTR_SYNCCS : Body<833, ZQCMD_CSC_LEAGUE_ATTR_SYNCCS>, LeagueQuery { };
 
 struct ZQCMD_CSC_LEAGUE_ATTR_SYNCSC : Body<833, ZQCMD_CSC_LEAGUE_ATTR_SYNCSC> {
-    // Indexes of the flags in `present`.
+    // For each attribute, the number of its bit in `present`, which tells whether the message contains the attribute.
     enum Attribute {
-        baseLevel, // level of the buildings of type 0, which is also the league's
+        baseLevel, // level of the league and of its buildings of type 0
         totalProsperity,
         prosperityPoints,
         unusedValue,
@@ -96,10 +96,10 @@ struct ZQCMD_CSC_LEAGUE_MONSTER_LISTSC : Body<837, ZQCMD_CSC_LEAGUE_MONSTER_LIST
     void fields(auto& c) { c(monsters); }
 };
 
-// Feeds spirit to a monster of the league.
+// Strengthens a monster of the league. This costs the player money and contribution points.
 struct ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGCS : Body<838, ZQCMD_CSC_LEAGUE_MONSTER_ZHULINGCS> {
     uint64_t league = 0;
-    uint16_t growth_index = 0; // row of the growth table for the monster's next level
+    uint16_t growth_index = 0; // index of the monster's next level in the growth table
     uint8_t mode = 0; // 1: once, 2: ten times
 
     void fields(auto& c) { c(league, growth_index, mode); }

@@ -45,7 +45,7 @@ struct leagueRankData {
     void fields(auto& c) { c(guid, name, leader, prosperity, notice, level, applied); }
 };
 
-// Further data about a league in the ranking.
+// The number of members of a league in the ranking. The league's other values are in leagueRankData.
 struct leagueRankData2 {
     uint64_t guid = 0;
     uint32_t members = 0;
@@ -104,7 +104,7 @@ struct leagueEventInfo {
 struct stLeagueStoreItem {
     uint16_t gridid = 0;
     int16_t required_level = 0; // level that the store must have to sell these goods; negative: any
-    uint16_t kind = 0; // 0 item, 1 skill, 2 skill with its description, 3 general
+    uint16_t kind = 0; // 0 item, 1 skill, 2 skill that the store shows with a description, 3 general
     uint32_t goods_id = 0;
     uint8_t count = 0;
     uint32_t price = 0; // in contribution points
@@ -115,7 +115,7 @@ struct stLeagueStoreItem {
 };
 
 struct PeachInfo {
-    uint16_t state = 0; // 1: a monkey sits on the peach, 2: it's growing, 3: it's hidden, other values: it's grey
+    uint16_t state = 0; // 1: a monkey sits on the peach, 2: the peach is growing, 3: hidden, other values: grey
     uint32_t seconds = 0; // seconds until the state ends
 
     void fields(auto& c) { c(state, seconds); }

@@ -115,10 +115,10 @@ struct ZQCMD_CSC_LEAGUE_TRIAL_ISPIRECS : Body<842, ZQCMD_CSC_LEAGUE_TRIAL_ISPIRE
 
 struct ZQCMD_CSC_LEAGUE_TRIAL_ISPIRESC : Body<842, ZQCMD_CSC_LEAGUE_TRIAL_ISPIRESC> {
     eIspireType type = eIspireType::normal;
-    uint32_t result = 0; // 0: done; inspire_wait is valid in any case
+    uint32_t result = 0; // 0: the player is inspired
     proto_string<> tip;
     uint32_t inspire_skill = 0;
-    uint32_t inspire_wait = 0;
+    uint32_t inspire_wait = 0; // valid even if the request failed
 
     void fields(auto& c) { c(type, result, tip, inspire_skill, inspire_wait); }
 };

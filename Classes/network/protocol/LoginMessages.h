@@ -55,7 +55,7 @@ struct ZQCMD_CSC_GSDISPATCHSC : Body<112, ZQCMD_CSC_GSDISPATCHSC> {
 };
 
 struct ZQCMD_CSC_PUBLICYCS : Body<113, ZQCMD_CSC_PUBLICYCS> {
-    Text<1024, uint16_t> client_public; // the client's public value, big-endian
+    Text<1024, uint16_t> client_public; // the client's public value in the key exchange, big-endian
 
     void fields(auto& c) { c(client_public); }
 };

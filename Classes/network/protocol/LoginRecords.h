@@ -26,8 +26,8 @@ struct stLoginInfo {
     void fields(auto& c)
     {
         c(account, token);
-        // The encoded data doesn't tell whether it contains a timestamp. To decode one, set this field to any text
-        // first.
+        // An empty timestamp isn't sent, and a decoder can't see whether there is one in the data. If there is, the
+        // caller has to put any text into `timestamp` before decoding.
         if (!timestamp.empty())
             c(timestamp);
         c(platform, channel, publisher, client_version);

@@ -13,7 +13,7 @@ enum eMailType : uint8_t {
 struct stMailBaseInfo {
     uint64_t mailid = 0;
     eMailType mailtype = eMailSystem;
-    uint8_t subtype = 0; // for the record of a battle: the feature that the battle belongs to
+    uint8_t subtype = 0; // for a mail about a battle: the feature that the battle belongs to
     uint8_t isread = 0;
     uint8_t isnew = 0;
     uint8_t attachstate = 0; // not 0: the mail has attachments that the player hasn't taken
@@ -65,7 +65,9 @@ struct stMailBattleRecDataProto : Mail {
 };
 
 struct stMailAttachment {
-    uint16_t type = 0; // 2 item or equipment, 3 and 9 general; other types are numbered as in rewards
+    // 0 experience, 1 silver, 2 item or equipment, 3 and 9 general, 5 energy, 6 spirit, 7 affection, 8 skill, 10 gift,
+    // 12 chest, 17 gold
+    uint16_t type = 0;
     uint32_t id = 0;
     uint32_t count = 0;
 

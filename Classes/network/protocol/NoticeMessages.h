@@ -1,7 +1,7 @@
 #pragma once
 #include "ActivityRecords.h"
 
-// Messages with texts and rewards of activities, which the client shows as notices.
+// Messages about activities. The client shows their texts and rewards as notices.
 namespace CProto {
 
 struct ZQCMD_SC_ACTIVITY_MESSAGESC : Body<1232, ZQCMD_SC_ACTIVITY_MESSAGESC> {

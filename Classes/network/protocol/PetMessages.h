@@ -2,7 +2,7 @@
 #include "GeneralRecords.h"
 
 // Messages for calling, raising and releasing pets. Each pet that the player owns has a grid id, but most requests
-// carry only its low 16 bits. Enough souls of a pet call it. Souls are also food for other pets.
+// carry only its low 16 bits. To call a pet, the player needs enough of its souls. Souls are also food for other pets.
 namespace CProto {
 
 enum PetStatusCode : uint8_t { petIdle, petFighting, petGuarding };
@@ -97,7 +97,7 @@ struct ZQCMD_CSC_PET_CALLCS : Body<622, ZQCMD_CSC_PET_CALLCS> {
 
 struct ZQCMD_CSC_PET_CALLSC : Body<622, ZQCMD_CSC_PET_CALLSC>, PetResultMessage { };
 
-// Asks for another player's pet.
+// Requests the data of another player's pet.
 struct ZQCMD_CSC_PET_INFOCS : Body<623, ZQCMD_CSC_PET_INFOCS> {
     uint64_t guid = 0;
     uint32_t pet = 0;
@@ -154,7 +154,7 @@ struct ZQCMD_CSC_PET_REBORN_QUERYCS : Body<629, ZQCMD_CSC_PET_REBORN_QUERYCS>, C
 
 struct ZQCMD_CSC_PET_REBORN_QUERYSC : Body<629, ZQCMD_CSC_PET_REBORN_QUERYSC> {
     int16_t grid_id = 0;
-    int32_t souls = 0; // how many souls of the released pet the player gets
+    int32_t souls = 0; // how many pet souls the player would get back
     List<stPetRebornRetItemInfo> items;
 
     void fields(auto& c) { c(grid_id, souls, items); }

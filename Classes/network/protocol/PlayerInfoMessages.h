@@ -36,7 +36,7 @@ struct ZQCMD_CSC_USERINFO_SYNCS : Body<201, ZQCMD_CSC_USERINFO_SYNCS> {
     void fields(auto& c) { c(dynamicversion0, dynamicversion8, staticversion0); }
 };
 
-// Carries only the values that changed: `present` has a bit for each of them.
+// Carries only the values that changed. `present` has one bit per value: 1 if the value is sent.
 struct ZQCMD_CSC_USERINFO_SYNSC : Body<201, ZQCMD_CSC_USERINFO_SYNSC> {
     uint8_t syncbyte = 0;
     uint32_t syncword = 0;

@@ -13,7 +13,7 @@ struct StageAddress {
     void fields(auto& c) { c(chapter, map, stage); }
 };
 
-// Kinds of stages that have a state of their own for every player.
+// Kinds of special stages. For each such stage, every player has a SpecialStageState.
 enum class SpecialStage : uint8_t { elite = 0, boss = 1, hidden = 3, award = 4 };
 
 struct SpecialStageState {
@@ -47,7 +47,7 @@ struct stExploreStageSynData : StageAddress, SpecialStageState {
     using Length = uint8_t;
     uint8_t finished = 0;
     uint8_t stars = 0;
-    SpecialStage kind = SpecialStage::elite; // other values: the stage has no special state
+    SpecialStage kind = SpecialStage::elite; // for normal stages, a number that isn't in the enum
     uint8_t remove = 0; // 1: the stage loses its special state
 
     void fields(auto& c)
@@ -74,14 +74,15 @@ struct ZQCMD_CSC_USEREXPLORE_SYNSC : Body<501, ZQCMD_CSC_USEREXPLORE_SYNSC> {
     }
 };
 
-// The bit or byte of a stage has the index chapter * 256 + map * 16 + stage, the bit of a map chapter * 16 + map.
+// In the lists of bits and bytes, a stage has the index chapter * 256 + map * 16 + stage, and a map has the index
+// chapter * 16 + map.
 struct ZQCMD_CSC_USEREXPLORE_FULLDATASC : Body<502, ZQCMD_CSC_USEREXPLORE_FULLDATASC> {
     int8_t version = 0;
     uint8_t spare = 0;
-    List<uint8_t, uint16_t> stages; // a bit for every finished stage
-    List<int8_t, uint16_t> stars; // a byte for every stage
-    List<uint8_t> section_flags; // a bit for every open chapter
-    List<uint8_t, uint16_t> map_flags; // a bit for every open map
+    List<uint8_t, uint16_t> stages; // one bit per stage: 1 if it's finished
+    List<int8_t, uint16_t> stars; // one byte per stage
+    List<uint8_t> section_flags; // one bit per chapter: 1 if it's open
+    List<uint8_t, uint16_t> map_flags; // one bit per map: 1 if it's open
     List<stExploreStageDataEx, uint16_t> elite_stages;
     List<stExploreStageDataEx, uint16_t> boss_stages;
     List<stExploreStageDataEx, uint16_t> hidden_stages;
@@ -96,7 +97,7 @@ struct ZQCMD_CSC_USEREXPLORE_FULLDATASC : Body<502, ZQCMD_CSC_USEREXPLORE_FULLDA
 
 struct ZQCMD_CSC_USEREXPLORE_CHALLENGECS : Body<503, ZQCMD_CSC_USEREXPLORE_CHALLENGECS>, StageAddress { };
 
-// Sets the number of fights used for all special stages of one kind.
+// Sets `fights_used` of every special stage of one kind to the same value.
 struct ZQCMD_CSC_USEREXPLORE_SYN_BATCHSC : Body<504, ZQCMD_CSC_USEREXPLORE_SYN_BATCHSC> {
     int8_t version = 0;
     SpecialStage kind = SpecialStage::elite;
@@ -107,7 +108,7 @@ struct ZQCMD_CSC_USEREXPLORE_SYN_BATCHSC : Body<504, ZQCMD_CSC_USEREXPLORE_SYN_B
 
 struct ZQCMD_CSC_USEREXPLORE_RES_SYNSC : Body<505, ZQCMD_CSC_USEREXPLORE_RES_SYNSC> {
     TableUpdate chapters;
-    TableUpdate stages; // form 1: only the stages that changed
+    TableUpdate stages; // contains only the changed stages if its `form` is 1
 
     void fields(auto& c) { c(chapters, stages); }
 };

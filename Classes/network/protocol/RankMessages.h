@@ -15,7 +15,7 @@ struct RankInfo {
     uint64_t guid = 0;
     uint8_t is_friend = 0;
     uint8_t vip_level = 0;
-    List<int32_t> values; // the ranking shows the first value
+    List<int32_t> values; // the first one is shown beside the player's name, the others aren't used
 
     void fields(auto& c) { c(rank_value, name, avatar, level, guid, is_friend, vip_level, values); }
 };

@@ -5,5 +5,5 @@ enum ServerCommand : unsigned {
 #define CLIENT(id, name)
 #define SERVER(id, name) name = id,
 #include "network/protocol/commands.def"
-    kConnectionLost = 65000, // not sent by the server: SocketThread reports a lost connection with it
+    kConnectionLost = 65000, // not sent by the server: SocketThread reports this when the connection is lost
 };

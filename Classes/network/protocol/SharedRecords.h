@@ -55,10 +55,10 @@ struct BattleReslutGeneral {
     void fields(auto& c) { c(general_id, progress, second_id, second_progress); }
 };
 
-// New rows or contents of one of the client's tables, compressed as in the table's file.
+// Replaces one of the client's tables or some of its rows. The data is compressed as in the table's file.
 struct TableUpdate {
     uint32_t version = 0;
-    uint8_t form = 0; // 0: data is the whole table
+    uint8_t form = 0; // 0: `data` contains the whole table, 1: only the changed rows
     List<uint8_t, uint32_t> data;
 
     void fields(auto& c) { c(version, form, data); }
@@ -68,7 +68,7 @@ enum eRewardType : uint16_t {
     eRewardNothing,
     eRewardGeneral,
     eRewardGeneralSoul,
-    eRewardItem, // an item or equipment, depending on the id
+    eRewardItem, // an item or a piece of equipment: the id tells which
     eRewardEquipment,
     eRewardSkill,
     eRewardTreasureBox,

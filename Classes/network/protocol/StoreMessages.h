@@ -34,8 +34,8 @@ struct stMysticStoreItemData {
     using Length = uint8_t;
     uint32_t box_id = 0;
     uint32_t id = 0;
-    int8_t type = 0; // 0 item or equipment, 1 general marked "yuan", 2 skill, 3 general
-    uint32_t subid = 0; // id of the goods; the type decides in which table it is
+    int8_t type = 0; // 0 item or equipment, 1 souls of a general, 2 skill, 3 general
+    uint32_t subid = 0; // id of the item, general or skill, depending on `type`
     uint32_t count = 0;
     uint32_t moneytype = 0;
     uint32_t money = 0;

@@ -7,7 +7,7 @@ namespace CProto {
 enum class eAwardType : int8_t {
     experience = 0,
     money = 1,
-    item = 2, // an item or equipment, depending on the id
+    item = 2, // an item or a piece of equipment: the id tells which
     generalSoul = 3,
     jing = 5,
     shen = 6,

@@ -110,7 +110,7 @@ struct ZQCMD_RESUSCITATECS : Body<1105, ZQCMD_RESUSCITATECS> {
 };
 
 struct ZQCMD_RESUSCITATESC : Body<1105, ZQCMD_RESUSCITATESC> {
-    uint16_t result = 0; // 0: the player is revived, 10 and 28: the run is lost, other values close the tower
+    uint16_t result = 0; // 0: the player is revived, 10 and 28: the run is lost, other values close the tower's screen
 
     void fields(auto& c) { c(result); }
 };

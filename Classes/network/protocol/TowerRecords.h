@@ -1,7 +1,8 @@
 #pragma once
 #include "SharedRecords.h"
 
-// Records of a run through the tower. The player walks through the events of each floor one after the other.
+// The data of the tower's floors. On each floor, the player meets one event after the other, such as a fight or a
+// chest.
 namespace CProto {
 
 struct VmkProgress {
@@ -56,7 +57,7 @@ struct VmkEvTreasureChestData {
     }
 };
 
-// A riddle: the player guesses which other general this one has in mind.
+// A riddle: a general thinks of another general, and the player guesses which one.
 struct VmkEvAdvData {
     uint32_t general = 0;
     uint16_t award = 0; // how much the player gets for the right answer

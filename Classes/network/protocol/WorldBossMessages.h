@@ -45,7 +45,7 @@ struct ZQCMD_CSC_BOSS_LISTCS : Body<1243, ZQCMD_CSC_BOSS_LISTCS> {
 
 struct ZQCMD_CSC_BOSS_LISTSC : Body<1243, ZQCMD_CSC_BOSS_LISTSC> {
     Array<BossItem, 5> bosses;
-    int32_t time_left = 0; // above 0: seconds until the event ends; otherwise minus the seconds until it begins
+    int32_t time_left = 0; // positive: seconds until the event ends; negative: seconds until it begins
     int32_t fights_used = 0;
     int32_t fights_allowed = 0;
     int32_t rest_time = 0; // seconds until the player can fight again

@@ -31,10 +31,10 @@
 //         }
 //     };
 //
-// A member's type determines its encoding. Numbers are big-endian, counts one byte unless another type is given.
+// A member's type determines its encoding. Numbers are big-endian. A count takes one byte unless another type is given.
 //
 //     int8_t ... uint64_t = 0     a number of that width; an enum needs its width too: enum eType : uint16_t
-//     proto_string<>              a text of any length, behind its length in 1, 2 or 4 bytes
+//     proto_string<>              a text of any length; the length comes first, in 1, 2 or 4 bytes
 //     Text<32>                    a text of at most 32 bytes; Text<32, uint16_t> with a two-byte count
 //     Array<T, 5>                 at most 5 items (numbers or records), stored inside the body
 //     List<T>                     any number of items; List<T, uint16_t>, List<T, uint32_t> with wider counts. A list
@@ -42,18 +42,19 @@
 //     List<T, uint8_t, 128>       at most 128 items
 //     List<uint8_t>, List<char>   bytes and texts are lists too
 //     std::array<T, 4>            exactly 4 items, without a count
-//     another record              its fields, in place
+//     another record              the fields of that record, one after the other
 //
 //     if (kind == 1) c(count);         an optional field: test only members that were passed to c before
-//     given(c, present, 10, a, b);     fields behind flag 10 of a presence mask, an Array<uint8_t, N> or List<uint8_t>
-//     using Length = uint16_t;         in a record that leads with its own total length: readers skip fields that are
-//                                      new to them, and keep what they can read of a damaged record
+//     given(c, present, 10, a, b);     fields that are only sent if bit 10 of `present` is 1. The type of `present` is
+//                                      Array<uint8_t, N> or List<uint8_t>
+//     using Length = uint16_t;         the record begins with its total length. This lets older clients skip new fields
+//                                      at its end, and keep the readable fields of a damaged record
 //     static constexpr bool resetFirst = true;   decoding resets the record; otherwise, fields that aren't
 //                                      sent keep their old values
 //     struct B : Body<607, B>, Practice { };     a body that consists of a shared record
 //     void fields(auto&) { }                     a body without fields
 //
-// The bodies of a subject share a header, XyzMessages.h; XyzMessages.cpp registers them for the packets.
+// Message bodies about the same subject share a header, XyzMessages.h. XyzMessages.cpp registers them for the packets.
 namespace CProto {
 
 // Thrown if the buffer has no room for a field, or if a count is too large for its width.
@@ -128,7 +129,7 @@ private:
         write(count);
     }
 
-    // Checks the room for an array of numbers once, but the room for records one by one.
+    // Writes an array. For numbers, the room in the buffer is checked once, which is faster than a check for each item.
     template <class T>
     void writeItems(T* items, size_t count)
     {
@@ -167,7 +168,7 @@ private:
     {
         writeCount<Count>(array.size());
         if constexpr (Number<T>)
-            need(N * sizeof(T)); // other programs rely on this: encoding fails unless a full array would fit
+            need(N * sizeof(T)); // the protocol demands room for a full array, even if this one has fewer items
         writeItems(array.data(), array.size());
     }
 
@@ -310,8 +311,8 @@ private:
         readItems(items.data(), bounded<T>(N));
     }
 
-    // Returns for how many items to allocate memory. Each item takes up some of the remaining bytes, so a false count
-    // can't claim much memory.
+    // Protects against damaged counts, which could cause huge allocations: a count is reduced or rejected if the
+    // remaining bytes can't contain that many items.
     template <class T>
     size_t bounded(size_t count) const
     {
@@ -325,7 +326,8 @@ private:
         }
     }
 
-    // Returns the number of items read: records that lead with their length may end before the count is reached.
+    // Returns how many items were read. If the items are records that lead with their length, the data may end before
+    // all of them, and that isn't an error.
     template <class T>
     size_t readItems(T* items, size_t count)
     {
@@ -347,8 +349,8 @@ private:
     {
         if constexpr (requires { Record::resetFirst; })
             record = Record();
-        // If the record fails to decode, no bytes are consumed. A record with a length that contains this one relies on
-        // that.
+        // Decodes with a copy of the decoder, so that a record which fails to decode consumes no bytes. readWithLength
+        // relies on this for records inside other records.
         Decoder inside = *this;
         if constexpr (LeadsWithLength<Record>)
             inside.readWithLength(record);
@@ -394,7 +396,7 @@ inline void decode(auto& record, const unsigned char* buffer, unsigned int& leng
     length = static_cast<unsigned int>(decoder.left());
 }
 
-// A packet's content. The packet's owner provides the memory; the packet constructs and destroys the body in it.
+// Base of all message bodies. A packet constructs and destroys its body in memory that the packet's owner provides.
 class PackBody {
 public:
     virtual ~PackBody() = default;

@@ -3,7 +3,7 @@
 #include <new>
 #include <span>
 
-// Message modules use this to register their message bodies.
+// What the message modules need to register their message bodies.
 namespace CProto {
 
 struct BodyClass {

@@ -23,8 +23,8 @@ public:
     Packet(const Packet&) = delete;
     Packet& operator=(const Packet&) = delete;
 
-    // Constructs the command's body in memory of GetBodySize(command) bytes, which the caller owns. A command without a
-    // body in this direction makes a packet that is only a head.
+    // Constructs the command's body in `memory`, which has GetBodySize(command) bytes and belongs to the caller. If the
+    // command has no body in this direction, the packet consists of its head only.
     bool Init(int command, void* memory);
     void Encode(unsigned char* buffer, unsigned int& length);
     void Decode(const unsigned char* buffer, unsigned int& length);
@@ -83,7 +83,7 @@ public:
 #include "commands.def"
 };
 
-// How much memory `Init` needs. It's never 0.
+// GetBodySize returns how many bytes of memory a command's body needs. The result is never 0.
 struct PackcHelper {
     static unsigned int GetBodySize(int command);
 };

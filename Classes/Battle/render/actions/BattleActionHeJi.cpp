@@ -36,7 +36,7 @@ constexpr Step kHop[] = {
     { 0.1f, 100, { 0.94f, 1.06f }, easeIn(4) },
     { 0.04f, -80, { 1, 1 }, easeIn(4) },
 };
-// These are the moves of the upper side. The lower side makes them upside down.
+// The moves of the upper side's cards. For the lower side's cards, up and down are swapped.
 constexpr Step kSlam[] = {
     { 0.2f, 70, { 1.08f, 0.92f }, easeOut(3) },
     { 0.06f, -70, { 0.92f, 1.08f }, easeIn(5) },
@@ -68,8 +68,7 @@ void charge(const std::vector<BattleCard*>& cards, std::span<const Step> steps, 
     }
 }
 
-// Sorts the cards by their distance from the middle, the nearest first. Cards at equal distances may swap places, but
-// the same cards always end up in the same order.
+// Sorts the cards by their distance from the middle of the field, the nearest first.
 void sortByDistance(std::vector<BattleCard*>& cards)
 {
     for (size_t i = 0; i < cards.size(); ++i)
@@ -78,7 +77,7 @@ void sortByDistance(std::vector<BattleCard*>& cards)
                 std::swap(cards[i], cards[later]);
 }
 
-// Creates a gauge. An effect shows how it unrolls, then it fills up.
+// Creates a gauge. First an effect shows the gauge unrolling, then the gauge fills up.
 BattleProgressBar* makeGauge(Color color)
 {
     auto* bar = BattleProgressBar::create({ 100, "heji_xuetiao01.png", "heji_xuetiao02.png" });
@@ -177,7 +176,6 @@ void BattleActionHeJi::setFallDown(float start)
             card->runAction(after(start, leap(kHop, card->getScaleValue())));
 }
 
-// The cards leap into formation in pairs, one card of each side at a time.
 float BattleActionHeJi::setAllHit(float start)
 {
     size_t pairs = std::max(m_own.cards.size(), m_enemy.cards.size());

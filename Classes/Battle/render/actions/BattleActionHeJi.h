@@ -8,7 +8,7 @@ class BattleProgressBar;
 
 // A joint attack. Both sides hop, leap into formation in the middle of the field, and clash once for each of the
 // script's joints. Two gauges at the left edge show the strength of the sides. Cards that are struck down fly off the
-// screen, the last one in slow motion. Nothing in the game uses setAllPush.
+// screen, the last one in slow motion.
 class BattleActionHeJi : public BattleAction {
 public:
     float play(BattleScene& scene, const BattleScript& script) override;
@@ -27,13 +27,15 @@ private:
     void setVSBars();
     void removeVSBars();
     void setFallDown(float start);
-    float setAllHit(float start); // returns the time at which all cards stand in formation
+    // Makes the cards leap into formation, one of each side at a time. Returns the time at which the last two jump.
+    float setAllHit(float start);
     void setHitAction(BattleCard& card, engine::Point place, float start);
-    // Returns the time at which one more clash would start.
+    // Returns the time at which the clashes would end if all had the same length. The last clash takes longer.
     float setClashes(const std::vector<BattleScriptJoint>& joints, float start);
     void setVSRates(const BattleScriptJoint& joint, float start);
     void setCollision(float start, bool last, bool ownWins);
-    void setBlowOut(BattleCard& card, float start, bool last); // the card's actor leaves the battle at once
+    // Removes the card's actor from the battle immediately; the card itself flies away after `start` seconds.
+    void setBlowOut(BattleCard& card, float start, bool last);
     void slowDown(BattleCard& card);
     void endSlowMotion();
     void showSpeedOrder(bool show);

@@ -75,7 +75,7 @@ void BattleActionLianXie::land(BattleCard& card)
     m_scene->getCardRootExt()->runAction(leap(kGroundGives, 1));
     Point feet { 0, -middleOf(card.getBody()).y };
     addEffect(&card, { .file = "publish/Game/lianxie_t_zhendi.ccbi", .z = -200, .position = feet, .scale = 1.2f });
-    // Keeps the glow's node when its effect has ended, because the actions of the charge run on this node.
+    // When the glow's animation has ended, only its picture is removed. The node stays, because chargeUp scales it.
     m_leaderGlow = glow;
     if (glow)
         glow->setTargetCallBack([](Node* played) { played->removeAllChildren(); });
@@ -124,7 +124,7 @@ void BattleActionLianXie::darken()
         together(MoveBy::create(0.01f, { 0, 30 }), ScaleBy::create(0.01f, 0.9f, 1.1f)), call([this] { chargeUp(); })));
 }
 
-// Makes the leader's glow grow and adds a burst of light, repeatedly until the first burst has ended.
+// Until the first burst of light has ended, makes the leader's glow grow again and again, each time with another burst.
 void BattleActionLianXie::chargeUp()
 {
     auto* burst = addEffect(

@@ -5,8 +5,8 @@
 
 class BattleCard;
 
-// A chain attack. The attackers jump. All but the first become balls of light and fly into the first one, which charges
-// up in the dark until lightning strikes. Then a god appears, and all hurt cards are hit.
+// A chain attack. All attackers jump. Then all but the first turn into balls of light and fly into the first attacker,
+// who charges up in the dark until lightning strikes. Finally a god appears and hits all victims.
 class BattleActionLianXie : public BattleAction {
 public:
     float play(BattleScene& scene, const BattleScript& script) override;

@@ -2,8 +2,8 @@
 
 #include "Battle/render/BattleAction.h"
 
-// In these three animations, the body of a script's first attacker attacks its first hurt card, and all hurt cards are
-// hit. BattleActionLibrary has no ids for them.
+// In these three animations, the script's first attacker moves to the first of the cards in hurtScripts, and all cards
+// in hurtScripts are hit. BattleActionLibrary has no ids for these animations.
 
 class BattleActionPhysical : public BattleAction { // the attacker lunges at the target
 public:

@@ -18,8 +18,8 @@ public:
     float play(BattleScene& scene, const BattleScript& script) override;
 };
 
-// Replaces the two openings above for a sneak attack: the enemies are hit, and the player's cards fade in where they
-// were hiding.
+// The opening of a sneak attack, used instead of the two openings above. The enemies are hit, and the player's cards
+// fade in.
 class BattleActionTouxiShow : public BattleAction {
 public:
     float play(BattleScene& scene, const BattleScript& script) override;

@@ -23,7 +23,8 @@ public:
     }
     void update(float) override
     {
-        // How many seconds before its beat an effect is set up; longer than a frame at any play speed.
+        // Each effect is set up this many seconds before its beat, so that it's ready in time even at the highest play
+        // speed.
         constexpr float kAhead = 0.2f;
         for (; m_next < m_beats.count && timeOf(m_next) - kAhead <= m_elapsed; ++m_next)
             m_setUp(m_next, std::max(timeOf(m_next) - m_elapsed, 0.0f));

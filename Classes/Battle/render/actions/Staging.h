@@ -51,15 +51,15 @@ inline engine::Action* call(const engine::Callback<void()>& action)
 {
     return engine::Call::create(action);
 }
-engine::Action* shake(float seconds, float strength); // run it on the scene's shake root
+engine::Action* shake(float seconds, float strength); // for the scene's shake root, which moves the whole field
 
-// `onBeats` calls `setUp` shortly before each beat, with the beat's index and the seconds that are left until the beat.
-// So the effects of all beats aren't loaded in the same frame. Returns the time at which one more beat would come.
-struct Beats {
+struct Beats { // points in time at equal distances, in seconds
     float first;
     float gap;
     size_t count;
 };
+// Calls `setUp` shortly before each beat, with the beat's index and the seconds that are left until the beat. This
+// avoids a long frame in which the effects of all beats are loaded. Returns the time of the last beat plus one gap.
 float onBeats(engine::Node* runner, Beats beats, std::function<void(size_t beat, float wait)> setUp);
 
 // Describes a scene file that plays once and is then removed.

@@ -19,12 +19,11 @@ public:
 
     void setHeadSelectedState(bool selected); // `selected`: whether it's this actor's turn
     void RunRejustPos(engine::Point position);
-    // `watched` means that the player sees the portraits. Then this one drifts off and fades; otherwise it's removed at
-    // once.
+    // If the player sees the portraits (`watched`), this portrait drifts off and fades. Otherwise it's removed at once.
     void RunDieAction(bool watched, const engine::Callback<void()>& gone);
 
 private:
-    ZQCCBNode* m_scene = nullptr; // a child of this node
+    ZQCCBNode* m_scene = nullptr;
     int m_slot = 0;
     bool m_alive = true;
 };
@@ -39,6 +38,6 @@ public:
     void runResize(const engine::Rect& rect);
 
 private:
-    engine::Node* m_background = nullptr; // a child of this node
+    engine::Node* m_background = nullptr;
     engine::Rect m_rect; // the rectangle that was last requested
 };

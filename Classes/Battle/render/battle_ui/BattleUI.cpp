@@ -101,7 +101,7 @@ void BattleUI::initPets()
 void BattleUI::destroyRes()
 {
     unscheduleAll();
-    if (hudState().getSpeedListRoot() == m_speedOrder) // otherwise the next battle's HUD already uses the manager
+    if (hudState().getSpeedListRoot() == m_speedOrder) // keeps the manager if the next battle's HUD already uses it
         BattleUIManager::Destroy();
 }
 
@@ -204,7 +204,7 @@ void BattleUI::resetScore()
 {
     hudState().ResetSocre();
     hudState().changeRageRatio(0);
-    m_shownTurn = m_shownWave = 0; // forces an update, since the next battle has other totals
+    m_shownTurn = m_shownWave = 0; // makes the HUD write both again, with the next battle's totals
     m_addingScore = false;
     show("scoreEffect", false);
     if (m_additionLabel) {

@@ -20,8 +20,7 @@ public:
     static BattleUI* create() { return engine::make<BattleUI>(); }
     bool init() override; // also sets the engine's time scale to the play speed
 
-    // Called by the scene.
-    // Called when the battle begins; starts the countdown after which the player may skip the battle.
+    // The scene calls this when the battle begins. Starts the countdown after which the player may skip the battle.
     void playStarter();
     void resetScore(); // also resets everything else that the previous battle has changed on the HUD
     void destroyRes(); // also deletes the BattleUIManager

@@ -153,7 +153,8 @@ void BattleUIManager::InitView()
     if (!m_panel)
         return;
     rejustSpeedHeadsArray();
-    // Still has the widths of the previous portraits, so that the first border slides in.
+    // `from` is the border's position before the widths change. The new border starts there, and slides to its new
+    // position.
     auto from = borderRect().origin;
     m_headWidth = m_heads.empty() ? BattleHead::kUsualWidth : m_heads.front()->getHeadW();
     m_buttonWidth = m_panel->getBtnW();

@@ -31,9 +31,9 @@ public:
     // The score, which only rises, and the rage in percent.
     void changeScore(int score);
     int getScore() const { return m_score; }
-    // Additions that the HUD hasn't shown yet, oldest first.
+    // Increases of the score that the HUD hasn't shown yet, oldest first.
     std::deque<int64_t>& AddScoreArray() { return m_additions; }
-    void ResetSocre(); // also drops additions that the HUD hasn't shown yet
+    void ResetSocre(); // also drops the increases that the HUD hasn't shown yet
     void ShowScore(bool show) { m_showScore = show; }
     bool isShowScore() const { return m_showScore; }
     void changeRageRatio(int rage) { m_rage = rage; }
@@ -77,7 +77,7 @@ private:
     int isIdInArray(int slot) const;
     void rejustSpeedHeadsArray();
     engine::Point headPosition(int index) const;
-    engine::Rect borderRect() const; // `origin` is the middle of the border
+    engine::Rect borderRect() const; // the rectangle's `origin` is the centre of the border, not a corner
 
     static inline BattleUIManager* _instance = nullptr;
 

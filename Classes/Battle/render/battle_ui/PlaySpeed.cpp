@@ -19,8 +19,8 @@ float stored(float speed)
     return speed;
 }
 
-// Returns the global record with the player level and the VIP level that unlock triple speed, and with the tip that
-// other players get. Null if the table has no such record.
+// Returns the record about triple speed, or null if the table has none. Its first two numbers are the player level and
+// the VIP level, either of which unlocks triple speed. Its text is the tip for players who have reached neither.
 const global::globalrecord* tripleRule()
 {
     auto* rule = GlobalManager::Instance()->getGlobalRecordByID(18);

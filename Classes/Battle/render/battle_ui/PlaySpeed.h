@@ -6,7 +6,7 @@ namespace PlaySpeed {
 
 inline constexpr float kSingle = 1.2f, kDouble = 2, kTriple = 3;
 
-float atStart(int level); // the speed that the player last chose, if it's unlocked
+float atStart(int level); // the speed that the player chose last, or kSingle if that speed is locked
 float next(float speed, int level); // the speed after a tap on the button; shows a tip if that speed is still locked
 const char* caption(float speed);
 

@@ -22,14 +22,14 @@ class FreeFallAction : public engine::IntervalAction {
 public:
     static FreeFallAction* create(float duration, float height, engine::Point landing);
 
-    // Each restart begins and ends `height` higher than the last one.
+    // Start each action only once. If the same action is started again, the node lands `height` points too high.
     void startWithTarget(engine::Node* target) override;
     void update(float t) override;
     Action* copyWithZone() const override;
     Action* reverse() const override;
 
 private:
-    engine::Point m_point; // before the fall, the point where it will end; afterwards, the point where it began
+    engine::Point m_point; // until the action starts, the landing point; from then on, the point where the node started
     float m_height = 0;
 };
 

@@ -8,17 +8,17 @@ class Texture;
 }
 
 // The shader programs of the battle's effects. Each is built when it's first needed and shared from then on, so set its
-// uniforms right before drawing. Null on a device that can't build it.
+// uniforms right before drawing. The functions return null if the device can't build the program.
 namespace Shaders {
 
 // Uniform u_rgb selects the parts of the picture that stay visible: where the mask is red (0), green (1), blue (2) or
 // black (3).
 engine::Program* mask();
 engine::Program* water(); // uniforms: time, resolution
-engine::Program* radialBlur(); // covers the whole render target, if the middle of the target is within the sprite
+engine::Program* radialBlur(); // stretches the sprite, which must cover the target's middle, over the whole target
 engine::Program* glow();
 
-// Binds the mask to texture unit 1.
+// Draws the sprite with a program that reads the mask from its uniform u_mask.
 void drawMasked(engine::Sprite& sprite, engine::Program& program, engine::Texture& mask);
 // A new sprite that shows the target's picture the right way up.
 engine::Sprite* upright(engine::RenderTexture& target);

@@ -2,14 +2,14 @@
 
 #include "engine/action/action.h"
 
-// Shakes a node in four steps. Afterwards the node has its original rotation, but its scale is always 1.
+// Shakes a node in four steps. At the end the node has its original rotation again, but its scale is set to 1.
 class ShakeAction : public engine::IntervalAction {
-public: // nothing in the game uses DoEnd
+public:
     // `strength` has no effect. endRotation and endScale are only used by `DoEnd`. `resetShakeRoot` resets the battle's
     // field afterwards.
     static ShakeAction* create(float duration, float strength, float endRotation, float endScale, bool resetShakeRoot);
 
-    void DoEnd(engine::Node* node) const; // callers may use it; the action itself doesn't
+    void DoEnd(engine::Node* node) const; // gives the node endRotation and endScale at once
 
     void startWithTarget(engine::Node* target) override;
     void stop() override;

@@ -2,9 +2,9 @@
 
 #include "engine/draw/sprite.h"
 
-// A picture that is sharp in the middle and blurred outwards, as if the viewer rushed into it. If the sprite is over
-// the middle of its render target, it fills the whole target. Drawing takes 11 samples per pixel, so draw it into a
-// texture once and use that.
+// A picture that is sharp in the middle and blurred towards its edges, as if the viewer rushed into it. The picture
+// fills the whole render target, but only if the sprite covers the target's middle. Drawing is slow, with 11 samples
+// per pixel. So draw the sprite into a texture once, and show the texture.
 class SpriteBlur : public engine::Sprite {
 public:
     static SpriteBlur* create(const std::string& file);

@@ -218,7 +218,8 @@ void JianbaoNewView::refresh()
     scene()->setChildVisible("duihuanRedTip", appraisal()->getJianbaoLeftScore() >= kWorthALook);
 }
 
-// Called when the server has sent the new state. There's no other reply to an appraisal.
+// Called when the server has sent the state of the appraisals, which it does when the panel opens and after each
+// appraisal. Only after an appraisal, a light flashes up.
 void JianbaoNewView::showState()
 {
     refreshZhibaoLog();
@@ -261,7 +262,7 @@ void JianbaoNewView::onJianbaoClicked(JtjbTurnOverTypeConst type)
             unlessChanged(tokens, appraise));
 }
 
-// Shows the same panel as a screen of its own, outside the hub.
+// Creates the appraisal panel as a separate screen. Usually it's a part of the screen that lists all events.
 ZQView* createAppraisalScreen()
 {
     auto* view = make<JianbaoNewView>();
@@ -276,7 +277,9 @@ ZQView* createAppraisalScreen()
 
 void addAppraisal()
 {
-    constexpr int kInTheSync = 8; // id of the appraisal in the server's activity updates and on the home screen
+    // The appraisal has two ids: this one in the server's updates and for the home screen's badge, and kAppraisalEvent
+    // in the list of activities.
+    constexpr int kInTheSync = 8;
     activityPanel(kAppraisalPanel) = { .create = [](int) { return make<JianbaoNewView>(); } };
     activityMarks(kAppraisalEvent).badge = [] { return HubBadge { .plain = appraisal()->hasRedHint() }; };
     activityMarks(kInTheSync).news = [] { return appraisal()->hasRedHint(); };

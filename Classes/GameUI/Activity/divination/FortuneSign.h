@@ -8,7 +8,7 @@ namespace CProto {
 enum class E_HDX_TYPE : uint8_t;
 }
 
-// Shows the fortune stick that the player has drawn, its text, and buttons to answer it. The node's position is the
+// Shows the fortune stick that the player has drawn, its text, and buttons such as "Accept". The node's position is the
 // middle of the picture.
 class FortuneSign : public SceneOwner<engine::Node> {
 public:

@@ -338,7 +338,7 @@ void addDivination()
         .news = [] { return divination()->getLeftTimes() > 0; } };
     ViewRegistry::add<HDXAwardDlg>(kDivinationRewardsView);
     onReply(&HDXManager::parseZQCMD_CSC_HDX_SYNC);
-    // Shows the stick again, because the sync after a reconnect has hidden it.
+    // After a reconnect, shows the fortune stick that the player has drawn. The reply that usually does so may be lost.
     onResynced([] { divination()->showSign(); });
     onReply(&HDXManager::parseZQCMD_CSC_HDX_DIVINATION);
     onReply(&HDXManager::parseZQCMD_CSC_HDX_DIVINATION_USE);

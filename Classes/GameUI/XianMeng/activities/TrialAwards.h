@@ -11,8 +11,8 @@ namespace TrialAwards {
 
 enum Detail { kIconsOnly, kWithNamesAndCounts };
 
-// Returns the things in an award of the stage table, or only `percent` of them, rounded down. Empty if there's no such
-// award.
+// Returns the things in an award of the stage table. Each thing's count is reduced to `percent` of the full count, and
+// rounded down. Empty if there's no such award.
 std::vector<XMBOSS_AWARD> ofTable(int awardId, uint32_t percent = 100);
 void show(ZQCCBNode& file, std::span<const XMBOSS_AWARD> awards, Detail detail);
 

@@ -16,8 +16,8 @@ using namespace engine;
 
 namespace {
 
-// Shows the rewards of the last fight, but only once. After that, shows the player's share of the boss's treasure,
-// which can be claimed here.
+// When this popup opens for the first time after a fight, it shows the rewards of that fight. At any other time, it
+// shows the player's share of the boss's treasure, which can be claimed here.
 class XMBossPopupView : public CCBCommonView {
 public:
     bool init() override

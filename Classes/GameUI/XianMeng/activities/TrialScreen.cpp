@@ -53,8 +53,8 @@ void TrialScreen::trialInfoCame()
     refresh();
 }
 
-// When the countdown is over, stops it and asks the server for the trial's new data. If the server's last reply already
-// said 0, this request doesn't block the screen.
+// When the countdown reaches 0, requests the trial's new data and blocks the screen until the reply. If the reply
+// doesn't start a new countdown, the data is requested again, but without blocking the screen.
 void TrialScreen::updateTime(float)
 {
     const bool isRunning = trial().time() != 0, wasRunning = std::exchange(m_isRunning, isRunning);

@@ -31,5 +31,5 @@ private:
     void updateTime(float);
     void showButtonBar(bool shown);
 
-    bool m_isRunning = false; // the trial's time, at the last tick
+    bool m_isRunning = false; // whether the countdown was still running a second ago
 };

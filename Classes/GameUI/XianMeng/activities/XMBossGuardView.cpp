@@ -23,7 +23,7 @@ bool XMBossGuardView::init()
         "btn_notice", [this] { node<ZQEditBox>("edit_box_notice").open(); }, kTouchUp);
     bindInput("edit_box_notice", kLongestTrialNotice,
         [](const std::string& notice) { manager()->askForTrialNotice(notice); });
-    // When the player's post has changed, updates the input box for the notice. Only the leader can change the notice.
+    // Only the leader of the league can change the notice. So the input box is updated when the player's role changes.
     listen({ ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &XMBossGuardView::showNotice);
     schedule(&XMBossGuardView::askForInfo, kTrialPollSeconds);
     return true;

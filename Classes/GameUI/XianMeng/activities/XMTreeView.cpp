@@ -1,4 +1,4 @@
-// The wishing tree with its three peaches, and the popup that explains the tree or the beasts.
+// The wishing tree with its three peaches, and the popup that explains the tree or the league's guardian beasts.
 
 #include "Base/TextIds.h"
 #include "Base/TimeText.h"

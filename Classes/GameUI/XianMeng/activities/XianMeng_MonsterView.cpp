@@ -26,7 +26,7 @@ using BeastStep = league::leagueMonsterGrowInfo;
 
 struct BeastAttribute {
     STR_CONST name;
-    const char* title; // name of a frame
+    const char* title; // sprite frame with the attribute's name
 };
 constexpr BeastAttribute kBeastAttributes[] = { { kTextHealth, "tsl.png" }, { kTextAttack, "ghl.png" },
     { kTextDefence, "ftl.png" }, { kTextSpirit, "lll.png" }, { kTextSpeed, "sfl.png" } };
@@ -36,7 +36,7 @@ XianMengDPManager& beastKeeper()
     return *XianMengDPManager::Instance();
 }
 
-// Returns one of the beast's two scene files, or an empty string if it has none.
+// Returns the beast's scene file for the list ("01") or for its own screen ("02"). Empty if the beast has no files.
 std::string beastFile(int id, const char* suffix)
 {
     auto* building = beastKeeper().getBuildingInfoById(id);

@@ -33,7 +33,7 @@ public:
     bool init() override;
     void onEnter() override;
     void SelectCallBackFunc() override { arena()->queryRivalList(); }
-    void refresh() override; // updates the values about the player
+    void refresh() override; // updates the player's own rank, prestige and other numbers
 
 private:
     static PinjianManager* arena() { return PinjianManager::Instance(); }

@@ -10,8 +10,8 @@ struct BossItem;
 // is shown asleep. A defeated boss's card names the player who defeated it.
 namespace ChuangGongBossItem {
 
-// Shows a card in each holder. `holders` is a format for the holders' names, which end in 1 to 5. Unused holders are
-// hidden.
+// Shows a card for each boss. `holders` is a format string for the names of the five holders, such as "boss0%d" for
+// "boss01" to "boss05". Holders without a boss are hidden.
 void showAll(SceneOwnerBase& screen, const char* holders, const std::function<void(const CProto::BossItem&)>& tapped);
 
 int lifePercent(const CProto::BossItem& boss);

@@ -93,7 +93,7 @@ void ChuangGongDlgScene::onEnter()
     updateBossItems();
     scene()->setChildVisible("label_recovery_cd", false);
     requestOnOpen(*this, [this] {
-        m_rest = Rest::Unknown; // the manager's value may be old, so the countdown starts with the next reply
+        m_rest = Rest::Unknown; // the known cooldown may be outdated, so the countdown waits for the reply
         askForSelected(true);
     });
 }

@@ -34,7 +34,7 @@ private:
 
     TabStrip m_tabs;
     std::vector<RankItem> m_players;
-    bool m_waiting = false; // true until the reply; rankings that other screens have requested are ignored
+    bool m_waiting = false; // whether the selected boss's ranking was requested and hasn't arrived yet
 };
 
 bool ChuangGongRankDialog::init()

@@ -92,8 +92,8 @@ void EnergyStageScene::refresh()
     lineUp({ "tips4", "tips5" }, 0);
 }
 
-// Places parts of a sentence one after the other, starting at the first. Does nothing if the file doesn't have the
-// first part.
+// Puts the parts of a sentence side by side. The first part stays where it is. Does nothing if the scene file doesn't
+// have the first part.
 void EnergyStageScene::lineUp(std::initializer_list<const char*> pieces, int gap)
 {
     auto* first = scene()->optionalMember(*pieces.begin());
@@ -108,7 +108,8 @@ void EnergyStageScene::lineUp(std::initializer_list<const char*> pieces, int gap
     }
 }
 
-// The list stays open after a request. Then either the battle replaces it, or the server says why there's no battle.
+// The list of difficulties. When the player has chosen one, the list stays open until the battle begins. If the server
+// refuses the battle, it says why.
 class DifficultyList : public Screen {
 public:
     using Screen::init;

@@ -130,8 +130,8 @@ void LueduoFightList::onNext()
         robbery()->requestVictimList();
 }
 
-// Closes this list if the player has won the piece, but the reply to the robbery was lost. Usually the battle closes
-// the list.
+// Usually this list closes when a battle begins. But if the connection is lost, the player may have won the fragment
+// without having seen the battle. Then there's nothing left to rob, so the list closes now.
 void LueduoFightList::closeIfWon()
 {
     if (robbery()->getFragCount(robbery()->getCurSkillID(), robbery()->getCurChipID()) > 0)

@@ -47,7 +47,8 @@ private:
     void fillChip(SceneCell& cell, int index);
     void scrollTo(int index) { node<ZQTableView>(kList).selectCellByIndex(index, true); }
 
-    void updateMixTable(int index); // `index` refers to the list; if there's no such skill, the first one is shown
+    // Shows the skill in row `index` of the list, or the first skill if there's no such row.
+    void updateMixTable(int index);
     void buildMixTable(int skillId);
     void showPiece(const skill::skillinfo& skill, int piece);
     void onMix();
@@ -61,7 +62,7 @@ private:
     void setFlyNodeVisible(bool visible);
     void playAndRemoveParticle(const char* file);
 
-    // Returns an action that does nothing while the animation of a new skill is running.
+    // Returns a handler that runs the action, but ignores taps during the animation of a new skill.
     Handler::OnPress unlessMixing(std::function<void()> action)
     {
         return [this, action] {
@@ -70,7 +71,8 @@ private:
         };
     }
 
-    // The skills in the list; a skill without pieces stays there until its animation has ended.
+    // Ids of the skills in the list. When the player has used the last pieces of a skill, it stays in the list until
+    // the animation has ended.
     std::vector<int> m_skills;
     WeakRef<ZQCCBNode> m_table;
     int m_pieces = 0;
@@ -182,7 +184,8 @@ void LueduoScene::buildMixTable(int skillId)
     scene()->setBtnEnable("btnMix", m_canMix);
 }
 
-// Creates two pictures of each piece. One stays in its place, the other flies to the middle.
+// Creates two pictures of the same piece. The first one stays in its place. The second one flies to the middle when the
+// player combines the pieces.
 void LueduoScene::showPiece(const skill::skillinfo& skill, int piece)
 {
     const int count = robbery()->getFragCount(int(skill.id()), piece);
@@ -209,7 +212,7 @@ void LueduoScene::onMix()
         GuideManager::Instance()->onViewChange(0, kAdventureView);
 }
 
-// The animation of a new skill.
+// These functions play the animation for a new skill.
 
 void LueduoScene::onComposed()
 {

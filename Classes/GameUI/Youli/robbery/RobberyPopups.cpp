@@ -52,7 +52,8 @@ public:
     }
 
 private:
-    // Shows `count` as the number of pieces, or, if it's less than 1, how many the player has.
+    // Shows a piece of a skill, with `count` as the number of such pieces. If `count` is less than 1, shows how many
+    // the player owns.
     void updateChipInfo(int skillId, int piece, int count)
     {
         auto* skill = SkillManager::Instance()->getSkillInfoById(skillId);

@@ -46,8 +46,8 @@ void VermoskaScene::onExit()
 
 void VermoskaScene::SelectCallBackFunc()
 {
-    // After a reconnect, the open maze may be out of date, so this closes it. The cover below then asks the server how
-    // far the player has climbed, and opens the maze again.
+    // After a reconnect, the open maze may be out of date, so this closes it. Then the VmkCoverView is visible again.
+    // It asks the server how far the player has climbed, and opens the maze anew.
     if (getMigongView())
         return closeMigongView();
     auto* tower = VermoskaManager::Instance();

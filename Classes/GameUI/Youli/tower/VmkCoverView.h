@@ -15,7 +15,8 @@ private:
     static void onStartButtonAction();
 };
 
-// Asks where to start a climb: at the bottom, or for a price at a floor that the player has reached before.
+// Asks where to start a climb. The player can start at the bottom, or pay to start at a floor that they have reached
+// before.
 class VmkFloorDialog : public Screen {
 public:
     bool init() override;

@@ -52,17 +52,18 @@ std::string cardPicture(const std::string& name)
 
 }
 
-// A phase runs its timeline, shows its text and pauses. Then it calls `then`, or starts the phase `next`.
+// A phase runs its timeline, shows its text and pauses. Then it calls `then`, if that is set. Otherwise it starts the
+// phase `next`.
 struct VmkEventView::Phase {
     TowerPhase id;
     const char* intro = nullptr; // a scene file that is shown alone before the phase begins
     void (VmkEventView::*first)() = nullptr;
-    const char* timeline = nullptr; // a timeline of the chest or of the chosen candidate, if there is one
+    const char* timeline = nullptr; // a timeline of the chest, of the chosen candidate, or of the whole screen
     const char* sound = "";
     int line = kSaysNothing;
     float pause = 0;
     void (VmkEventView::*then)() = nullptr;
-    TowerPhase next = TowerPhase::none; // if `then` shows awards, this phase starts after them
+    TowerPhase next = TowerPhase::none; // if `then` shows awards, this phase starts after they have disappeared
 };
 
 const VmkEventView::Phase& VmkEventView::row(TowerPhase phase)

@@ -19,7 +19,7 @@ constexpr const char* kMazeEvents = "yl_vmk_mg_view_event";
 constexpr const char* kMazeNext = "yl_vmk_mg_view_next";
 constexpr ButtonFile kNextFloorButton { "publish/Common/UI/btn_big_green.ccbi", "vjloginbtn", "label" };
 
-// From floor 3 on, two floors at a time look the same.
+// From floor 3 on, floors look the same in pairs: 3 and 4, 5 and 6, and so on. Returns the lower floor of the pair.
 int floorOfLook(int floor)
 {
     return floor >= 4 && floor % 2 == 0 ? floor - 1 : floor;

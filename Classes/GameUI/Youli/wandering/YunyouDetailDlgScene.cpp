@@ -82,7 +82,7 @@ void YunyouDetailDlgScene::refresh()
     file.setLableTTF("yuanbao_num", me->getGoldString());
     file.setBtnEnable("refreshbtn", !isPushPending(ZQCMD_CSC_YUNYOU_ALL_STAGE_INFO));
     for (int level = 2; auto* tab : { "practise_tab", "xianyuan_tab" })
-        if (level++ <= road()->getCurStageOpenLevel()) // the level has opened through a victory whose reply was lost
+        if (level++ <= road()->getCurStageOpenLevel()) // a level may have opened while the connection was lost
             file.setChildVisible(tab, true);
     auto* stage = road()->getCurStageInfo(level());
     if (!stage)

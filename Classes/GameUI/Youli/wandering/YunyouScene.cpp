@@ -1,5 +1,5 @@
-// The map of the wandering road. It's a panel in both hubs. The map doesn't change while it's open, except after a
-// reconnect.
+// The map of the wandering road. The hub of the adventures and the hub of the activities can both show it as a panel.
+// The map is updated when the panel opens and after a reconnect, but not in between.
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"

@@ -22,7 +22,7 @@ public:
     void update(float seconds) override;
 
 private:
-    static constexpr int kSteepest = 6; // the greatest lean; one step is ten degrees to the right
+    static constexpr int kSteepest = 6; // the greatest lean to either side, in steps of ten degrees
     static constexpr float kLeftmost = -175, kRightmost = 250, kMeanHeight = -60;
 
     void onPhase(Phase phase) override;
@@ -36,12 +36,13 @@ private:
     void tilt(int step);
     void fall(float x);
     void castNewEvent();
-    int strike(), thunderbolt(), cloud(); // each returns the general's new lean
+    // The three kinds of gust. Each function returns how far the general leans afterwards, in steps of ten degrees.
+    int strike(), thunderbolt(), cloud();
     ZQCCBNode& playGust(const char* holder, const char* file);
     void showFaces(bool show);
     void onFaceOver(float) { showFaces(false); }
 
-    int m_lean = 0, m_tilt = 0; // the general's lean and the player's
+    int m_lean = 0, m_tilt = 0; // the lean of the general and that of the player; negative: to the left
     float m_flightTime = 0, m_untilGust = 0;
 };
 
@@ -120,7 +121,7 @@ void DoranveyFly::fall(float x)
     enter(kOver);
 }
 
-// The more a gust changes the general's lean, the longer the player has until the next one.
+// Lets a random gust of wind tilt the general to a new angle. The bigger the change, the later the next gust.
 void DoranveyFly::castNewEvent()
 {
     const int kind = roll(3);

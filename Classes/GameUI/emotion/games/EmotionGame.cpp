@@ -78,8 +78,8 @@ void EmotionGame::addScore(int points)
 
 void EmotionGame::showEndDrama()
 {
-    // Starts this phase before the story opens. If the story can't be loaded, it ends at once, and that starts the next
-    // phase.
+    // kEndStory must begin before the story opens. A story that can't be loaded ends at once, and then
+    // onStoryCompleted begins the phase kOver.
     enter(kEndStory);
     StoryScene::setGotoSceneID(m_endStory);
     StoryScene::setStoryListener(this, kAffectionGame);

@@ -6,8 +6,8 @@
 enum GAME_TYPE : int;
 
 // The base of the three games that the player can play with a general. It handles the phases of a round, the score, the
-// lives, and a story that the general tells if the player reaches the highest score. In scene files, the style "game"
-// has the members for all this.
+// lives, and a story that the general tells if the player reaches the highest score. The scene file of each game must
+// use the style "game", which adds the score, the rules and the buttons.
 class EmotionGame : public Screen, public IStoryListener {
 public:
     void onEnter() override;
@@ -30,9 +30,9 @@ protected:
     bool isPlaying() const { return m_phase == kPlaying; }
 
     int score() const { return m_score; }
-    void addScore(int points); // if this reaches the highest score, the game ends with the general's story
+    void addScore(int points); // when the score reaches m_maxScore, the round ends with the general's story
     void restoreLives();
-    void loseLife(); // when none is left, the game ends
+    void loseLife(); // losing the last life ends the game
 
     static int roll(int below) { return int(lrand48() % below); }
     static void sound(const char* name);
@@ -47,6 +47,6 @@ private:
     Phase m_phase = kAtStart;
     int m_score = 0, m_lives = 0;
     int m_best = 0; // the best score of all rounds, which is sent to the server
-    // The score that starts the story, and the story's id; there's no story if the score is less than 1.
+    // When the player reaches m_maxScore, the story m_endStory starts. There's no story if m_maxScore is less than 1.
     int m_maxScore = 0, m_endStory = 0;
 };

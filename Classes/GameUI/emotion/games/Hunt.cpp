@@ -95,8 +95,8 @@ void Hunt::update(float seconds)
     generateEvent();
 }
 
-// Chooses a hole at random, but only among the first n holes, where n is the number of free ones. If the chosen hole is
-// taken, no creature appears.
+// Picks a random hole, and puts a creature there if the hole is free. With n free holes, only the first n holes can be
+// picked. So the more creatures there are, the fewer new ones appear.
 void Hunt::generateEvent()
 {
     const int free = countOf(kNobody);

@@ -2,10 +2,10 @@
 
 #include "Framework/Screen.h"
 
-// Four pointers around a centre.
+// The reticle with which the player aims: four pointers around a centre.
 class Aim : public engine::Node {
 public:
-    bool init() override; // needs the sprite sheet of the stories
+    bool init() override; // the sprite sheet of the stories must be loaded, because it contains the pointers' picture
     void setArrowDis(float distance);
 
 private:

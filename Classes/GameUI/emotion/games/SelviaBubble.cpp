@@ -1,6 +1,6 @@
-// A game in which the player blows a bubble. A bar fills with each breath, and the player must tap when its end is
-// within a marked zone. If all zones are hit, the bubble grows. At its fifth size it flies away, and can be tapped for
-// points.
+// A game in which the player blows a bubble. During each breath a bar fills, and the player must tap whenever the bar's
+// moving end is in a marked zone. If the player hits all zones, the bubble grows. At its fifth size the bubble flies
+// away, and can be tapped for points.
 
 #include "engine/action/actions.h"
 #include "engine/base/format.h"
@@ -50,7 +50,7 @@ private:
     std::vector<Ref<NineSlice>> m_zoneMarks;
     std::vector<Zone> m_zones;
     float m_breathTime = 0;
-    // The size of the present bubble and the largest so far. 0 means that there's no bubble yet.
+    // The bubble's size now, and the largest size that this bubble has had. 0 means that there's no bubble yet.
     int m_size = 0, m_bestSize = 0;
     int m_flightTaps = 0;
 };
@@ -106,7 +106,7 @@ void SelviaBubble::newBubble(float)
 
 void SelviaBubble::startBreath(float)
 {
-    if (!isPlaying()) // the last point has ended the game and started the story
+    if (!isPlaying()) // the player's latest point may have ended the game
         return;
     scene()->setChildVisible("grp_chui", true);
     bar().stopAllActions();

@@ -13,7 +13,7 @@ import java.util.List;
 
 public class Activity extends Context {
     private final Window window = new Window();
-    public List<View> views = new ArrayList<>(); // Phone uses this member
+    public List<View> views = new ArrayList<>(); // public for the class Phone
 
     protected void onCreate(Bundle saved) {
     }
@@ -54,7 +54,7 @@ public class Activity extends Context {
         return window;
     }
 
-    // Phone calls these methods, because it can't call the protected ones.
+    // For the class Phone, which can't call the protected methods.
     public final void create() {
         onCreate(null);
     }

@@ -7,7 +7,7 @@ import android.view.Window;
 
 import com.kt73.vor.Phone;
 
-/** A window above the activity, which continues to run. */
+/** A window above the activity. The activity continues to run. */
 public class Dialog implements DialogInterface {
     private final Window window = new Window();
     private OnDismissListener listener;

@@ -12,7 +12,10 @@ import java.util.Queue;
 import javax.microedition.khronos.egl.EGLConfig;
 import javax.microedition.khronos.opengles.GL10;
 
-/** As on a phone, the UI thread waits until the render thread has paused, drawn its first frame or ended. */
+/**
+ * The game's view. As on a phone, the UI thread waits for the render thread: onPause() returns when that thread has
+ * paused, layOut() when it has drawn the first frame, and end() when it has ended.
+ */
 public class GLSurfaceView extends View implements SurfaceHolder {
     public interface Renderer {
         void onSurfaceCreated(GL10 gl, EGLConfig config);

@@ -2,8 +2,8 @@ package android.text;
 
 public interface InputFilter {
     /**
-     * Returns a replacement for `text` from `start` to `end`, or null to keep that part. `held` is the field's text, of
-     * which `from` to `to` will be replaced.
+     * Called before a change of the field's text, `held`. The letters `from` to `to` of `held` will be replaced by the
+     * letters `start` to `end` of `text`. Returns null to allow that, or another text to insert instead.
      */
     CharSequence filter(CharSequence text, int start, int end, CharSequence held, int from, int to);
 

@@ -1,6 +1,6 @@
 package android.view;
 
-/** An event of one finger, or of the second of two fingers. */
+/** A touch with one or two fingers. Only ACTION_POINTER_DOWN and ACTION_POINTER_UP are about the second finger. */
 public final class MotionEvent {
     public static final int ACTION_DOWN = 0, ACTION_UP = 1, ACTION_MOVE = 2, ACTION_CANCEL = 3, ACTION_POINTER_DOWN = 5,
             ACTION_POINTER_UP = 6, FLAG_CANCELED = 32;

@@ -29,7 +29,7 @@ public class View {
         return height;
     }
 
-    /** Phone calls this with the size of the whole window, because each view fills it. */
+    /** Called by the class Phone with the window's size, because each view fills the whole window. */
     public void layOut(int newWidth, int newHeight) {
         int widthBefore = width, heightBefore = height;
         width = newWidth;

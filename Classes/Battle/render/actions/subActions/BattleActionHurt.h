@@ -6,7 +6,8 @@ class BattleScene;
 
 // Shows that a card is hit: it's knocked aside and flashes red, the damage pops up, and the health bar shrinks.
 namespace BattleActionHurt {
-float play(BattleScene& scene, const BattleScriptHurt& hurt); // returns how many seconds the card is knocked aside
-// Shows all hits whose cards exist. Each card is knocked away from `source`, a position among the cards.
+float play(BattleScene& scene, const BattleScriptHurt& hurt); // returns how many seconds the knock lasts
+// Shows all hits after `delay` seconds. The cards are knocked away from the point `source`. If there's no card for a
+// hit, that hit is left out.
 void playAll(BattleScene& scene, std::vector<BattleScriptHurt> hurts, engine::Point source, float delay);
 }

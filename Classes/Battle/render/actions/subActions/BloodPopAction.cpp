@@ -15,7 +15,7 @@ constexpr const char* kNumberFile = "publish/Game/UI/font_diaoxie_02.ccbi";
 constexpr const char* kHitFile = "publish/Game/UI/font_diaoxie_03.ccbi";
 constexpr const char* kTotalFile = "publish/Game/UI/font_diaoxie_04.ccbi";
 constexpr float kHitGap = 0.2f; // seconds between two hits
-constexpr float kNameWidth = 200; // width of an effect's name, before its timeline makes it smaller
+constexpr float kNameWidth = 200; // names of effects that would be wider are scaled down to this width
 
 void writePop(ZQCCBNode* pop, const std::string& text, bool damageFont, float width)
 {

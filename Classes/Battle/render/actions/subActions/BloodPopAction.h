@@ -12,10 +12,10 @@ enum HurtType { kOneNumber, kManyNumbers };
 
 // Shows what pops up over a card: the change of its hit points, the word for a critical hit, or the name of a lasting
 // effect. The change is shown as one number, or as several small ones beside a total that counts up. The owner can call
-// `play` any number of times. This isn't an engine action.
+// `play` any number of times. Despite its name, the class isn't one of the engine's actions.
 class BloodPopAction : public engine::Object {
-public: // nothing in the game uses setDelaytime or getHitCount
-    static constexpr float kWidth = 170; // longer numbers are drawn smaller
+public:
+    static constexpr float kWidth = 170; // numbers that would be wider than this are drawn smaller
 
     static BloodPopAction* create() { return engine::make<BloodPopAction>(); }
     bool init() { return true; }
@@ -28,7 +28,7 @@ public: // nothing in the game uses setDelaytime or getHitCount
     void setDurationTime(float seconds); // makes several numbers pop up, as many as fit into this time
     int getHitCount() const { return m_many_bloodCount; }
     void setCritical(bool critical) { m_critical = critical; }
-    void setSkill(bool skill) { m_skill = skill; } // a critical hit by a skill has its own word
+    void setSkill(bool skill) { m_skill = skill; } // for critical hits by a skill, another word pops up
 
     void play();
     void showBuffString(const std::string& text, bool damageFont, float delay);

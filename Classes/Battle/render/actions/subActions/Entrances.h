@@ -2,7 +2,8 @@
 
 #include "Battle/render/BattleAction.h"
 
-// Animations in which a card appears on the field: the first of the script's attackIndices, after the script's delay.
+// Animations in which a card appears on the field. The card is the first one in the script's attackIndices, and the
+// animation starts after the script's delay.
 
 // A light falls to the card's place and cracks the ground. Then the card's body springs up.
 class BattleActionBottom : public BattleAction {
