@@ -326,7 +326,7 @@ TEST_F(FightTest, TheStrongerMostlyWins)
     EXPECT_GE(winsOfFirst(friends(6000), friends(5000)), 80);
     EXPECT_LE(winsOfFirst(friends(5000), friends(6000)), 20);
     EXPECT_NEAR(winsOfFirst(friends(5000), friends(5000)), 50, 25);
-    EXPECT_GE(winsOfFirst(sideOf(world, cast()[3]), sideOf(world, cast()[7])), 95);
+    EXPECT_GE(winsOfFirst(sideOf(world, simulatedPlayers()[3]), sideOf(world, simulatedPlayers()[7])), 95);
 }
 
 TEST_F(FightTest, SkillEffectsMatchTheirDescriptions)
@@ -549,7 +549,7 @@ TEST_F(FightTest, EveryStageAndEverybodyOfTheCastCanBeFought)
         EXPECT_NEAR(enemies.power(), stage.npc_fight_ability(), 20 + enemies.power() / 100);
         Referee(world, fight(world, own, enemies, { .stage = int(stage.id()) }));
     }
-    for (auto& person : cast()) {
+    for (auto& person : simulatedPlayers()) {
         SCOPED_TRACE(person.name);
         auto rival = sideOf(world, person);
         EXPECT_NEAR(rival.power(), person.power, 20 + person.power / 100);

@@ -157,7 +157,7 @@ TEST(LogTest, NamesNobodyElseAndNothingThatWasWritten)
         tap XMBuildNode_11.button; until view TrialGuards; wait 1; server win; tap node_guard_02.btn_fight; hurry
         until view BattleResult; tap "Close"; until view TrialGuards)");
     std::vector<std::string> secrets { "the-sign", "the-token", "plum", "Plum" };
-    for (auto& person : standin::cast())
+    for (auto& person : standin::simulatedPlayers())
         secrets.push_back(person.name);
     int tellsWhoHeIs = 0;
     for (auto& line : lines) {

@@ -53,7 +53,7 @@ protected:
 }
 
 // Each case replaces `right` by `wrong` in a copy of the files. The error message must name that line.
-TEST(GameDataMaker, TellsAMistakeOnTheLineWhereItWasMade)
+TEST_F(GameDataMaker, TellsAMistakeOnTheLineWhereItWasMade)
 {
     struct {
         const char *file, *right, *wrong, *told;
