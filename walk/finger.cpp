@@ -6,6 +6,7 @@
 #include "engine/ui/control.h"
 #include "engine/ui/menu.h"
 #include "engine/ui/table_view.h"
+#include "engine/ui/tap.h"
 #include "Framework/UntouchLayer.h"
 #include "Framework/ZQView.h"
 #include "walk/selector.h"
@@ -151,6 +152,8 @@ std::string Finger::tryToPress(const Selector& thing)
         scrollTo(*node);
     auto aim = aimAt(*node);
     auto obstacle = obstacleTo(*aim.node, aim.place);
+    if (obstacle.empty() && isDebounced(*aim.node, aim.place))
+        obstacle = "not touchable yet, so soon after the last tap";
     if (obstacle.empty())
         obstacle = tryToPress(*aim.node, aim.place);
     return obstacle.empty() ? "" : format("%s is %s", thing.name(), obstacle);

@@ -25,8 +25,8 @@ public:
     {
     }
 
-    void press(const Selector& thing); // waits until the thing can be reached
-    void press(engine::Point place);
+    void press(const Selector& thing); // waits until a touch can press the thing
+    void press(engine::Point place); // doesn't wait, even if the game ignores the touch as a double tap
     void moveTo(engine::Point place, int frames);
     void dragTo(engine::Point place); // rests at the end, so that a list doesn't keep scrolling
     void release(); // lifts the finger; if the pressed control has moved meanwhile, the finger follows it first

@@ -476,7 +476,6 @@ StepAction goTo(StepParser& words)
         walk.frame();
         if (!opened)
             throw StepFailed("the screen didn't open");
-        walk.wait(0.4); // for a moment after a screen has opened, the game ignores taps near the previous tap
     };
 }
 

@@ -2,16 +2,31 @@
 
 #include "engine/text/bitmap_label.h"
 #include "engine/ui/button.h"
+#include "engine/ui/tap.h"
 #include "Extensions/ZQCCBNode.h"
 
+#include <string>
+
 using namespace engine;
+
+// Without the digits, a caption stays the same when only a price or a countdown in it changes.
+static std::string withoutDigits(std::string text)
+{
+    std::erase_if(text, [](char c) { return c >= '0' && c <= '9'; });
+    return text;
+}
 
 void setCaption(ZQCCBNode& node, const ButtonFile& file, const DisplayText& text)
 {
     constexpr float kRims = 24;
     if (!file.caption)
         return;
-    node.setLableBMFont(file.caption, text);
+    node.with<BitmapLabel>(file.caption, [&](BitmapLabel& caption) {
+        const bool isOther = !caption.getString().empty() && withoutDigits(caption.getString()) != withoutDigits(text);
+        caption.setString(text);
+        if (isOther && caption.isRunning())
+            node.with<Button>(file.button, debounceTaps);
+    });
     node.fitChildWidth(file.caption, node.getChildContentSize(file.button).width - kRims);
 }
 

@@ -31,6 +31,7 @@ enum class ButtonLook {
     Red, // destructive actions
 };
 
-// A caption that is too wide is drawn smaller.
+// A caption that is too wide is drawn smaller. If a button on stage gets a different caption, for example "Delete"
+// instead of "Claim", it now does something else. So it ignores double taps for a moment (debounceTaps).
 void setCaption(ZQCCBNode& node, const ButtonFile& file, const DisplayText& text);
 void setLook(ZQCCBNode& node, const ButtonFile& file, ButtonLook look);

@@ -79,8 +79,7 @@ bool ZQScene::init(int sceneId)
 void ZQScene::onEnter()
 {
     Scene::onEnter();
-    // After a double tap on a battle's "Next", the second tap would press the button bar that appears there.
-    debounceTaps();
+    updateTouch();
 }
 
 void ZQScene::onExit()
@@ -154,23 +153,26 @@ ZQView* ZQScene::GetViewByID(unsigned viewId) const
 
 // Only the top view can be touched, and what lies behind it is dimmed. Both are computed anew from the open popups, so
 // no order of opening and closing can leave a screen that doesn't react to touches.
+//
+// A view that comes to the front ignores double taps for a moment: after a double tap on "Mystic Shop", the second tap
+// would press the "Buy" that appears there. The same goes for the bars, unless they could be touched before, too.
 void ZQScene::updateTouch()
 {
     auto* top = topPopup();
-    bool asked = getChildByTag(kModalTag), changes = false;
-    auto allowTouch = [&changes](Node& node, bool isAllowed) {
-        changes |= node.isAllowTouch() != isAllowed;
-        node.setAllowTouch(isAllowed);
-    };
-    allowTouch(*m_views, !top && !asked);
-    allowTouch(*m_bars, !top && !asked);
-    allowTouch(*m_popups, !asked);
+    auto* dialog = getChildByTag(kModalTag);
+    const bool hadBars = m_front && m_bars->isAllowTouch(), hasBars = !top && !dialog;
+    m_views->setAllowTouch(hasBars);
+    m_bars->setAllowTouch(hasBars);
+    m_popups->setAllowTouch(!dialog);
     for (Node* popup : m_popups->getChildren()) {
-        allowTouch(*popup, popup == top);
+        popup->setAllowTouch(popup == top);
         as<ZQView>(popup)->showMaskLayer(popup == top);
     }
-    if (changes)
-        debounceTaps(); // the finger may now be over another button, which may cost something
+    auto* front = dialog ? dialog : TopView();
+    if (!isRunning() || front == m_front.get())
+        return;
+    debounceTaps(hadBars && hasBars ? static_cast<Node&>(*m_views) : *this);
+    m_front = front;
 }
 
 static Node* bannerIn(Node& node)
@@ -221,7 +223,7 @@ bool ZQScene::ChangeView(unsigned viewId)
     if (view) {
         m_views->removeAllChildren();
         m_views->addChild(view);
-        debounceTaps(); // after a double tap on "Mystic Shop", the second tap might press the "Buy" that appears there
+        updateTouch();
         if (m_topBar)
             m_topBar->setVisible(viewId == kHomeView || viewId == kCampaignMapView);
     }

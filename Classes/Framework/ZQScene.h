@@ -57,6 +57,7 @@ private:
     void popupClosed();
 
     int m_sceneId = 0;
+    engine::WeakRef<engine::Node> m_front; // the dialog or view that the player can touch
     // Descendants of this scene.
     engine::Layer* m_views = nullptr;
     engine::Layer* m_bars = nullptr;

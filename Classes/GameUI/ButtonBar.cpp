@@ -17,7 +17,6 @@ namespace {
 constexpr int kExperienced = 16; // from this level on, the effects that catch a new player's eye are hidden
 // Seconds between updates of the buttons' red dots, which can change at any time: for example, a draw becomes free.
 constexpr float kBadgePace = 10;
-constexpr float kRest = 0.3f; // seconds for which the bar ignores touches after a change of scene
 }
 
 struct ButtonBar::Tab {
@@ -65,19 +64,6 @@ void ButtonBar::onEnter()
     SceneOwner::onEnter();
     updateNotice(0);
     schedule(&ButtonBar::updateNotice, kBadgePace);
-    letTouch(false); // if the player taps a battle's "Next" twice, the second tap mustn't press a button of this bar
-    scheduleOnce(&ButtonBar::wakeUp, kRest);
-}
-
-void ButtonBar::wakeUp(float)
-{
-    letTouch(true);
-}
-
-void ButtonBar::letTouch(bool allow)
-{
-    for (auto& tab : Tab::all)
-        node<Control>(tab.button).setTouchEnabled(allow);
 }
 
 void ButtonBar::updateNotice(float)

@@ -19,8 +19,6 @@ private:
     void press(const Tab& tab);
     void letGo();
     void updateNotice(float);
-    void wakeUp(float);
-    void letTouch(bool allow);
 
     const Tab* m_pressed = nullptr;
     bool m_enabled = true;

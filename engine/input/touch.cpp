@@ -1,6 +1,7 @@
 #include "engine/input/touch.h"
 
 #include "engine/base/clock.h"
+#include "engine/base/log.h"
 #include "engine/input/input_log.h"
 #include "engine/input/keys.h"
 #include "engine/ui/control.h"
@@ -62,7 +63,6 @@ struct TouchDispatcher::State {
     std::map<int, Finger> fingers;
     std::vector<Callback<void(Touch*)>> watchers;
     int registrations = 0;
-    bool onlyScrolls = false; // the touch that is landing may scroll lists, but presses nothing
 
     Entry* find(const TouchReceiver* receiver)
     {
@@ -160,23 +160,16 @@ void TouchDispatcher::unwatch(const Callback<void(Touch*)>& watcher)
     std::erase_if(m_state->watchers, [&](auto& known) { return known == watcher || !known; });
 }
 
-void TouchDispatcher::leaveToLists()
-{
-    m_state->onlyScrolls = true;
-}
-
 void TouchDispatcher::began(int id, Point location)
 {
     cancelled(id); // in case the end of this finger's last touch got lost
     Ref<Touch> touch(Touch::create(id, location));
     m_state->fingers[id] = { touch, {}, { .landed = Clock::steady() } };
     noteTouch(location);
-    m_state->onlyScrolls = false;
     for (auto& watcher : std::vector(m_state->watchers))
         watcher(touch);
     if (!m_state->fingers.contains(id))
         return; // a watcher has cancelled the touch
-    const bool onlyScrolls = m_state->onlyScrolls;
     Ref<Node> swallower;
     for (auto& entry : m_state->inOrder()) {
         Ref<Node> node(entry.node.get());
@@ -184,17 +177,19 @@ void TouchDispatcher::began(int id, Point location)
             continue;
         auto thing =
             InputLog::thingAt(*node, location); // determined now, since a button may leave the stage in its handler
-        const bool isOverheard = swallower || onlyScrolls;
-        if (!(isOverheard ? entry.receiver->touchBeganInside(touch) : entry.receiver->ccTouchBegan(touch))) {
-            if (!swallower && onlyScrolls && entry.swallows && isOn(node, node->getContentSize(), location))
-                swallower = node; // nodes behind it don't get the touch
-            continue;
+        const bool isTooSoon = !swallower && isDebounced(*node, location);
+        if (isTooSoon && as<Control>(node) && isOn(node, node->getContentSize(), location)) {
+            log("Ignored a touch that came too soon after the last one");
+            swallower = node; // nodes behind the control don't get the touch, either
         }
+        const bool mayPress = !swallower && !isTooSoon;
+        if (!(mayPress ? entry.receiver->ccTouchBegan(touch) : entry.receiver->dragMayBegin(touch)))
+            continue;
         if (auto finger = m_state->fingers.find(id); finger != m_state->fingers.end()) {
             finger->second.claimants.push_back(entry);
             // The log gets the name of the first claimant that has one. A link in a text has none, so its row is named
             // instead.
-            if (!swallower && finger->second.way.thing.empty())
+            if (mayPress && finger->second.way.thing.empty())
                 finger->second.way.thing = thing;
         }
         if (entry.swallows && !swallower)

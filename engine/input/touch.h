@@ -40,9 +40,10 @@ public:
     virtual Node* touchNode() = 0;
 
     virtual bool ccTouchBegan(Touch* touch) = 0; // true claims the touch
-    // Called instead of `ccTouchBegan` if a receiver inside this one has swallowed the touch, or if the touch may only
-    // scroll lists. Lists return true, which claims the touch.
-    virtual bool touchBeganInside(Touch* touch) { return false; }
+    // Called instead of `ccTouchBegan` for a touch that mustn't press this receiver. Either a receiver inside this one
+    // has swallowed the touch, or it may be the second half of a double tap (ui/tap.h). Returning true claims the
+    // touch, so that the player can drag or scroll with it.
+    virtual bool dragMayBegin(Touch* touch) { return false; }
     virtual void ccTouchMoved(Touch* touch) = 0;
     virtual void ccTouchEnded(Touch* touch) = 0;
     virtual void ccTouchCancelled(Touch* touch) = 0; // the system takes the touch away
@@ -71,7 +72,6 @@ public:
     // Watchers are called for a new touch before any receiver. For example, the edit box in use then ends its editing.
     void watch(const Callback<void(Touch*)>& watcher);
     void unwatch(const Callback<void(Touch*)>& watcher);
-    void leaveToLists(); // called by a watcher, so that the new touch can only scroll lists
 
     // Called by the host, through `Input`. Points are in world space. Each finger has its own id.
     void began(int id, Point location);

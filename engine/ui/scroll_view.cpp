@@ -188,7 +188,7 @@ bool ScrollView::ccTouchBegan(Touch* touch)
     return true;
 }
 
-bool ScrollView::touchBeganInside(Touch* touch)
+bool ScrollView::dragMayBegin(Touch* touch)
 {
     m_overhearing = true;
     bool claimed = ccTouchBegan(touch);

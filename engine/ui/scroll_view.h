@@ -62,7 +62,7 @@ public:
 
     virtual void scrollViewDidScroll(ScrollView* view) { }
     bool ccTouchBegan(Touch* touch) override;
-    bool touchBeganInside(Touch* touch) override;
+    bool dragMayBegin(Touch* touch) override;
     void ccTouchMoved(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;
     void ccTouchCancelled(Touch* touch) override;
@@ -77,8 +77,7 @@ public:
 
 protected:
     bool follows(Touch* touch) const { return m_touch && m_touch == touch; }
-    // True while the list is offered a touch that a button in it has already claimed. The list can only scroll with
-    // such a touch.
+    // True while the list is offered a touch with which it can only scroll, see `dragMayBegin`.
     bool isOverhearing() const { return m_overhearing; }
     void startAt(Point offset); // sets the offset, ends all movement and always notifies the delegate
     // Changes the content's size without moving its top or ending any movement. Doesn't notify the delegate.

@@ -298,6 +298,16 @@ bool TableView::ccTouchBegan(Touch* touch)
     return true;
 }
 
+void TableView::ccTouchMoved(Touch* touch)
+{
+    constexpr float kFarthestOfTap = 64; // points; a finger that has moved further no longer taps the row
+    ScrollView::ccTouchMoved(touch);
+    if (follows(touch) && touch->getLocation().distance(touch->getStartLocation()) > kFarthestOfTap) {
+        unhighlight();
+        m_touched = nullptr;
+    }
+}
+
 void TableView::dragBegan()
 {
     ScrollView::dragBegan();

@@ -77,6 +77,7 @@ public:
 
     void scrollViewDidScroll(ScrollView* view) override; // updates the visible rows
     bool ccTouchBegan(Touch* touch) override;
+    void ccTouchMoved(Touch* touch) override;
     void ccTouchEnded(Touch* touch) override;
     void touchLifted(Touch* touch) override;
 

@@ -1,10 +1,13 @@
 #include "engine/ui/tap.h"
 
+#include "engine/app/director.h"
 #include "engine/base/clock.h"
-#include "engine/base/log.h"
 #include "engine/input/touch.h"
+#include "engine/node/layer.h"
 
+#include <algorithm>
 #include <utility>
+#include <vector>
 
 namespace engine {
 
@@ -12,20 +15,32 @@ namespace {
 
 bool isLettingGo = false;
 Point touched; // where a finger last landed or lifted
-struct {
-    Point place;
-    double since = 0;
-} rest;
 
-void debounce(Touch* touch)
+struct Debounce {
+    WeakRef<Node> part;
+    Point place; // the value of `touched` when the pause began
+    double since;
+
+    bool isOver() const
+    {
+        constexpr double kPause = 0.4; // seconds; the taps of a double tap are at most a third of a second apart
+        const double passed = Clock::steady() - since; // negative after the director has set the clock back
+        return passed < 0 || passed >= kPause;
+    }
+    bool concerns(const Node& node, Point touch) const
+    {
+        constexpr float kReach = 150; // points, about 16 mm on a phone
+        auto* above = &node;
+        while (above && above != part.get())
+            above = above->getParent();
+        return above && touch.distance(place) < kReach;
+    }
+};
+std::vector<Debounce> debounces;
+
+void forgetOld()
 {
-    constexpr double kRest = 0.4; // seconds; the taps of a double tap are at most a third of a second apart
-    constexpr float kReach = 150; // points, about 16 mm on a phone
-    const double rested = Clock::steady() - rest.since; // negative after the director has set the clock back
-    if (rested < 0 || rested >= kRest || touch->getLocation().distance(rest.place) >= kReach)
-        return;
-    log("Ignored a tap that came too soon after the last one");
-    TouchDispatcher::get().leaveToLists();
+    std::erase_if(debounces, [](auto& debounce) { return debounce.isOver(); });
 }
 
 }
@@ -50,15 +65,21 @@ bool consumeTap()
     if (isLettingGo)
         return false;
     TouchDispatcher::get().cancelAll();
-    debounceTaps();
+    if (auto* scene = Director::get().getRunningScene())
+        debounceTaps(*scene);
     return true;
 }
 
-void debounceTaps()
+void debounceTaps(Node& part)
 {
-    static const Callback<void(Touch*)> watcher = debounce;
-    TouchDispatcher::get().watch(watcher);
-    rest = { touched, Clock::steady() };
+    forgetOld();
+    debounces.push_back({ &part, touched, Clock::steady() });
+}
+
+bool isDebounced(const Node& node, Point place)
+{
+    forgetOld();
+    return std::ranges::any_of(debounces, [&](auto& debounce) { return debounce.concerns(node, place); });
 }
 
 }

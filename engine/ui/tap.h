@@ -4,6 +4,8 @@
 
 namespace engine {
 
+class Node;
+
 void noteTouch(Point place); // remembers the position for `debounceTaps`; called when a finger lands or lifts
 
 // Exists while a button's handlers run. `isNoTap` is true if the finger's release isn't a tap, because it lifted
@@ -18,12 +20,15 @@ private:
 };
 
 // Call this before an action that mustn't happen by mistake. Returns false if a button's handler is running although
-// the button wasn't tapped, see `NoTapScope`. Otherwise it cancels all other touches, calls `debounceTaps` and returns
-// true.
+// the button wasn't tapped, see `NoTapScope`. Otherwise it cancels all other touches, calls `debounceTaps` for the
+// whole scene and returns true.
 bool consumeTap();
 
-// Ignores taps near the last touch for a moment, so that the second half of a double tap has no effect. Also called
-// when something opens, closes or changes, since the player hasn't read yet what they would tap.
-void debounceTaps();
+// For a moment, touches near the last touch can't press `part` or the nodes inside it, so that the second half of a
+// double tap has no effect. They can still scroll. Call this for a node that has just appeared, or that does something
+// else now: the player hasn't read yet what they would tap.
+void debounceTaps(Node& part);
+
+bool isDebounced(const Node& node, Point place); // whether a touch at this place can't press the node now
 
 }

@@ -113,6 +113,24 @@ TEST_F(ControlTest, WhatMustNotHappenTwiceTakesAWholeTap)
     step(0.4); // after this time, the next tap doesn't count as a double tap
 }
 
+TEST_F(ControlTest, WhatDoesSomethingElseNowTakesNoDoubleTap)
+{
+    auto* next = Button::create(); // the button in the next row
+    next->setPreferredSize({ 100, 40 });
+    next->setPosition(kOn + Point { 0, 60 });
+    panel->addChild(next);
+    int taps = 0, tapsOnNext = 0;
+    button->addTarget([&](Object*, int) { ++taps, debounceTaps(*button); }, kTouchUpInside);
+    next->addTarget([&](Object*, int) { ++tapsOnNext; }, kTouchUpInside);
+    auto tap = [&](Button* which) { input([=] { Input::tap(which); }); };
+    tap(button), step(0.2), tap(button);
+    EXPECT_EQ(taps, 1);
+    tap(next), tap(next);
+    EXPECT_EQ(tapsOnNext, 2);
+    step(0.2), tap(button);
+    EXPECT_EQ(taps, 2);
+}
+
 TEST_F(ControlTest, TakesNoTouchWhere)
 {
     struct {

@@ -4,6 +4,7 @@
 #include "engine/input/input.h"
 #include "engine/ui/button.h"
 #include "engine/ui/table_view.h"
+#include "engine/ui/tap.h"
 
 #include <algorithm>
 
@@ -271,12 +272,31 @@ TEST_F(TableTest, DragAgainstTap)
     drag(row, { { 250, 190 } });
     EXPECT_EQ(offset(), -700);
     EXPECT_EQ(heard.back(), "unhighlight 1") << "nor does a drag tap a row of a list that stands still";
+    drag(row, { { 150, 150 }, row });
+    EXPECT_EQ(heard.back(), "unhighlight 1") << "even if it goes across the list and comes back";
     drag(row, { { 250, 165 } });
     EXPECT_EQ(heard.back(), "touched 1");
     table->setTouchEnabled(false);
     heard.clear();
     drag(row, {});
     EXPECT_EQ(heard, Heard {});
+}
+
+TEST_F(TableTest, ATouchThatComesTooSoonOnlyScrolls)
+{
+    table->reloadData();
+    for (Point place : { Point { 50, 150 }, { 250, 150 } }) { // a button, and the row beside it
+        drag(place, {});
+        heard.clear();
+        debounceTaps(*scene);
+        drag(place, {});
+        EXPECT_EQ(heard, Heard {});
+        drag(place, { place + Point { 0, 46 } });
+        EXPECT_EQ(heard, Heard {});
+        EXPECT_GE(offset(), -670);
+        step(1);
+        table->reloadData();
+    }
 }
 
 TEST_F(TableTest, WhileOneFingerDragsNoOtherPressesAButton)

@@ -1,5 +1,6 @@
 #include "engine/input/input.h"
 #include "engine/scene/particles.h"
+#include "engine/ui/tap.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Extensions/ZQProgressView.h"
 #include "Formation/Formation.h"
@@ -162,6 +163,12 @@ TEST_F(BarTest, OnlyAFastSwipeCounts)
     Input::cancel();
     step();
     EXPECT_EQ(map.heard, "");
+
+    debounceTaps(*scene); // the player can swipe to another map as soon as this one has opened
+    swipe({ { 45, 0 }, { 45, 0 } });
+    Input::release({ 320, 480 });
+    step();
+    EXPECT_EQ(map.heard, "left ");
 }
 
 TEST(Formation, MembersMoveToTheFirstPlaceOfTheirColumn)

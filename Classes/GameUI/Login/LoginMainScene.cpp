@@ -160,12 +160,13 @@ void LoginMainScene::onServerList(const stPartInfo*, int)
 {
     showBtn(false);
     showMiniServerList(true);
-    debounceTaps(); // the "Enter" button appears where "Log in" was, so a double tap must not press it
+    debounceTaps(*this); // the "Enter" button appears where "Log in" was, so a double tap must not press it
 }
 
 void LoginMainScene::onChooseNuvoto()
 {
     m_untilLogin = 0;
+    debounceTaps(*this); // the second half of a double tap would log in again, which would end the first login
     openPublisherLogin();
 }
 

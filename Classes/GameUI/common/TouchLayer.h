@@ -16,6 +16,7 @@ public:
     void setDelegate(TouchLayerDelegate* delegate) { m_delegate = delegate; }
 
     bool ccTouchBegan(engine::Touch* touch) override;
+    bool dragMayBegin(engine::Touch* touch) override { return ccTouchBegan(touch); }
     void ccTouchMoved(engine::Touch* touch) override;
     void ccTouchEnded(engine::Touch* touch) override;
     void ccTouchCancelled(engine::Touch* touch) override;

@@ -2,7 +2,6 @@
 
 #include "Base/TextIds.h"
 #include "engine/base/clock.h"
-#include "engine/ui/tap.h"
 #include "Extensions/UntrustedText.h"
 #include "Extensions/ZQTalkLabelTTF.h"
 #include "Framework/CGame.h"
@@ -68,10 +67,7 @@ bool MailDetailPanel::init()
         m_sheet->bind(this, { { "btnexit", &Screen::close } });
     if (gift)
         m_sheet->bind(this, { { kClaimButton.button, &MailDetailPanel::onReceive } });
-    listen({ ZQCMD_CSC_MAIL_GET_ATTACH }, [this] {
-        refresh();
-        debounceTaps(); // the "Delete" button appears where "Claim" was, so a double tap must not press it
-    });
+    listen({ ZQCMD_CSC_MAIL_GET_ATTACH }, &Screen::refresh);
     listen({ ZQCMD_CSC_MAIL_LIST }, [this] { mailInDetail() ? refresh() : close(); });
     return true;
 }

@@ -2,7 +2,6 @@
 
 #include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
-#include "engine/ui/tap.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Model/league.pb.h"
@@ -60,8 +59,6 @@ void XianMengDPManager::parseZQCMD_CSC_LEAGUE_APPLY(const ZQCMD_CSC_LEAGUE_APPLY
         listed->applied = applied;
     if (auto* ranked = firstWith(m_ranking.leagues, &leagueRankData::guid, m_application.league))
         ranked->applied = applied;
-    // Ignores taps for a moment, because the button under the finger now says "Cancel" instead of "Apply".
-    engine::debounceTaps();
 }
 
 bool XianMengDPManager::isAdmitted() const
