@@ -52,6 +52,8 @@ void logIn(Client& client, const ZQCMD_CSC_LOGINCS& request)
         client.reply(reply);
         return;
     }
+    if (client.world.due("outdated", ""))
+        reply.min_res_version = 9999;
     std::string account(request.login_info.account);
     auto& player = client.world.due("newcomer", "") ? client.world.newcomer(account) : client.world.player(account);
     auto& session = client.world.newSession(player);

@@ -35,6 +35,7 @@ const std::set<std::string> kActions {
     "newcomer", // the next login gets a new player
     "stranger", // the account seems never to have played, so the title screen suggests a new partition
     "redirect", // sends the next login to the alternate server
+    "outdated", // the next login requires newer resources than there are
 };
 
 const std::map<std::string, std::string> kTableFiles {

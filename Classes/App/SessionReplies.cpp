@@ -43,35 +43,20 @@ void refuse(std::string_view why)
     login()->logout();
 }
 
-void logInElsewhere()
-{
-    SocketThread::Instance()->stop();
-    LoginServer::Instance()->setCurGameServerIndex(-1);
-    DataPacketCache::Instance()->ClearCache();
-    CGame::Instance()->CreateConnect(
-        true, [](int error) { error ? login()->logout() : login()->setLoginState(kPlatformLogin); });
-}
-
 void loggedIn(const ZQCMD_CSC_LOGINSC& reply)
 {
     constexpr int kElsewhere = 4;
-    static bool sentOn = false; // whether the last reply was a redirect; a second redirect in a row isn't followed
-    const bool wasSentOn = std::exchange(sentOn, false);
-    if (reply.result == kElsewhere && !wasSentOn) {
-        sentOn = true;
-        return logInElsewhere();
-    }
+    if (reply.result == kElsewhere && login()->followRedirect())
+        return;
     if (reply.result == kElsewhere && reply.message.empty())
-        tips()->ShowCenterTip(StringManager::Format(kTextServerUnreachable, 1, 1), 3);
+        return refuse(StringManager::Format(kTextServerUnreachable, 1, 1));
     if (reply.result != 0)
         return refuse(reply.message);
     int version = FirstStartScene::GetCurrVersion();
     log("login check res version %d %d", reply.min_res_version, version);
     if (version < reply.min_res_version) {
         login()->logout();
-        FirstStartScene::neededVersion = reply.min_res_version;
-        CGame::Instance()->ChangeView(kFirstStartScene, kFirstStartView);
-        return;
+        return FirstStartScene::updateTo(reply.min_res_version);
     }
     DataPacket::SetSessionId(reply.session_id);
     DataPacketCache::Instance()->AgreeOnKey(reply.encrypt_info);

@@ -60,6 +60,12 @@ int GlobalManager::number(int position, int index, int fallback) const
     return value ? *value : fallback;
 }
 
+int GlobalManager::positive(int position, int index, int fallback) const
+{
+    const int value = number(position, index, fallback);
+    return value > 0 ? value : fallback;
+}
+
 std::string GlobalManager::text(int position, int index) const
 {
     auto* row = record(position);
@@ -78,13 +84,6 @@ GlobalManager::Dates GlobalManager::dates(int position) const
 {
     auto* row = record(position);
     return row && row->strvalue_size() >= 2 ? Dates { row->strvalue(0), row->strvalue(1) } : Dates {};
-}
-
-int GlobalManager::getChatCacheMax() const
-{
-    constexpr int kUsual = 50;
-    int count = number(8, 1, kUsual);
-    return count > 0 ? count : kUsual;
 }
 
 GlobalManager::ExpItem GlobalManager::getExpItemEffect(int kind) const

@@ -32,7 +32,7 @@ public:
     int getRechargeActivityPercent() const { return record(6) ? number(2, 1, 0) : 0; }
     int getLueduoPVPCost() const { return number(3, 0, 1); } // the spirit that a robbery costs
     int getPractiseLimitLv() const { return number(6, 0, 10); }
-    int getChatCacheMax() const; // how many messages are kept in each channel of the chat
+    int getChatCacheMax() const { return positive(8, 1, 50); } // how many messages are kept in each channel of the chat
     // The id of the ticket with which the player pays in the tower's exchange.
     int getVmkExgTickID() const { return number(9, 0, 4446003); }
     // The combat power that the trial cave requires.
@@ -41,7 +41,7 @@ public:
     // The silver that a pet's upgrade costs per point of experience.
     float getPetUpgradeSilverRatio() const { return float(number(21, 0, 1)) / 100; }
     // The seconds between two requests for the state of the boss challenge.
-    int getChuangGongUpdateTime() const { return number(23, 0, 5); }
+    int getChuangGongUpdateTime() const { return positive(23, 0, 5); }
 
     struct ExpItem {
         int id;
@@ -88,6 +88,8 @@ private:
     ~GlobalManager() override;
     const global::globalrecord* record(int position) const; // null if the table has fewer rows
     int number(int position, int index, int fallback) const;
+    int positive(
+        int position, int index, int fallback) const; // like `number`, but also returns `fallback` for a value below 1
     std::string text(int position, int index) const;
     std::string description(int position, int index) const;
     Dates dates(int position) const;

@@ -180,6 +180,7 @@ void LoginManager::backToTitle(float)
 
 void LoginManager::logon(bool toGameServer)
 {
+    m_redirected = false;
     auto finished = [=, this](int error) {
         if (error == 0)
             return setLoginState(toGameServer ? kGameServerLogin : kPlatformLogin);
@@ -189,6 +190,17 @@ void LoginManager::logon(bool toGameServer)
     };
     auto* game = CGame::Instance();
     toGameServer ? game->CreateConnectPlat(finished) : game->CreateConnect(false, finished);
+}
+
+bool LoginManager::followRedirect()
+{
+    if (std::exchange(m_redirected, true))
+        return false;
+    SocketThread::Instance()->stop();
+    LoginServer::Instance()->setCurGameServerIndex(-1);
+    DataPacketCache::Instance()->ClearCache();
+    CGame::Instance()->CreateConnect(true, [this](int error) { error ? logout() : setLoginState(kPlatformLogin); });
+    return true;
 }
 
 void LoginManager::reSendGSVersion()

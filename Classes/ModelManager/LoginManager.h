@@ -71,6 +71,9 @@ public:
     void loginOnNuvoti(const std::string& sign, const std::string& account, const std::string& timeStamp);
     std::string getLoginPlatform() const; // the platform's name in login requests
     void logon(bool toGameServer); // connects and logs in; on failure, shows a tip and logs out
+    // Called when a login server sends the player to the other one. Logs in there, and returns true. But it follows
+    // only one such redirect per login, because two servers could send players back and forth forever.
+    bool followRedirect();
     void reSendGSVersion(); // logs in to the game server again after a reconnect
     void logout(); // asks the host to log out; the host's callback then calls delayLogout
     void delayLogout(); // returns to the title screen a moment later, or after a running resource update
@@ -131,6 +134,7 @@ private:
     void registerDevice();
 
     int m_state = kLoggedOut;
+    bool m_redirected = false; // whether `followRedirect` has been used for this login
     bool m_newCharacter = false; // true while a new account goes through its two stories
     bool m_firstBattle = false; // whether the new account's first battle has started
     bool m_showNotices = false;

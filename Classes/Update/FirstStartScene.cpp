@@ -24,10 +24,19 @@ namespace {
 
 constexpr int kPartsWorthAsking = 3; // smaller updates are downloaded without asking
 constexpr float kAskAgain = 3; // seconds until the question is repeated if the player declines the update
-constexpr int kLongestPause = 32; // the longest pause between automatic attempts, in seconds
+constexpr float kFirstPause = 1, kLongestPause = 32; // the pauses between automatic attempts, in seconds
 constexpr int kLookUpTime = 5; // seconds that a DNS lookup may take, unless the version reply sets another time
 
 int installedVersion = -1; // -1: not known yet
+int requiredVersion = 0; // the oldest resources that the login server accepts; 0 once that has been checked
+
+// Returns the error to show for an answer that can't be used. A web page doesn't come from our server. It means that
+// the player isn't online: many open networks show a page until the user has logged in.
+STR_CONST reasonFor(std::string_view answer)
+{
+    auto start = answer.find_first_not_of(" \t\r\n\xEF\xBB\xBF"); // skips blanks and the mark of UTF-8 texts
+    return start != answer.npos && answer[start] == '<' ? kTextNoConnection : kTextUpdateNotReady;
+}
 
 }
 
@@ -60,6 +69,12 @@ int FirstStartScene::GetCurrVersion()
     return isVersion ? installedVersion : InstalledResources::kBuiltInVersion;
 }
 
+void FirstStartScene::updateTo(int version)
+{
+    requiredVersion = version;
+    CGame::Instance()->ChangeView(kFirstStartScene, kFirstStartView);
+}
+
 bool FirstStartScene::init()
 {
     m_music = "dlbeijing";
@@ -81,6 +96,14 @@ void FirstStartScene::onEnter()
     AudioManager::Instance()->readMusicEffectConfig();
     scene()->runAnimationByName("Default Timeline");
     scheduleUpdate();
+}
+
+// Tries again without the rest of the pause, since the player may have switched on the network.
+void FirstStartScene::appResumed()
+{
+    m_pause = 0;
+    unschedule(&FirstStartScene::goNow);
+    goNow(0);
 }
 
 void FirstStartScene::openingEnded(ZQCCBNode*, const std::string&)
@@ -118,7 +141,8 @@ void FirstStartScene::goLater(Step step, float seconds)
 
 void FirstStartScene::goNow(float)
 {
-    go(m_laterStep);
+    if (m_laterStep)
+        go(std::exchange(m_laterStep, nullptr));
 }
 
 void FirstStartScene::checkResources()
@@ -176,7 +200,7 @@ bool FirstStartScene::gotPart(const std::string& part)
 {
     if (!m_set.CheckMD5(part)) {
         log("A downloaded part doesn't match its MD5 digest: %s", m_set.GetPartURL());
-        tryAgain(&FirstStartScene::fetchPart, part.starts_with('<') ? kTextNoConnection : kTextUpdateNotReady);
+        tryAgain(&FirstStartScene::fetchPart, reasonFor(part));
     } else if (m_set.SavePart(part)) {
         FailedStarts::forget();
         m_inTrouble = false;
@@ -308,11 +332,10 @@ void FirstStartScene::enterGame()
 {
     if (m_opening)
         return go(&FirstStartScene::enterGame);
-    // Stops here if the login server requires even newer resources. A login would only lead back to this screen.
-    if (InstalledResources::Version() < std::exchange(neededVersion, 0))
+    installedVersion = InstalledResources::Version();
+    if (GetCurrVersion() < std::exchange(requiredVersion, 0)) // otherwise the login would lead back to this screen
         return showError(kTextUpdateNotReady);
     DownLoadList::DeleteFiles();
-    installedVersion = InstalledResources::Version();
     CGame::Instance()->Init();
 }
 
@@ -335,11 +358,8 @@ void FirstStartScene::HandleHttpData(const std::string& data, const std::string&
     auto& step = stepOf(tag);
     if ((this->*step.answered)(data))
         return void(m_notFound.erase(tag));
-    auto beginning = data.substr(0, 200);
-    logError("Unexpected answer from the server: %s", beginning);
-    // A web page doesn't come from our server. It means that the player isn't online: many open networks show a page
-    // until the user has logged in.
-    (this->*step.failed)(beginning.find('<') == beginning.npos ? kTextUpdateNotReady : kTextNoConnection);
+    logError("Unexpected answer from the server: %s", data.substr(0, 200));
+    (this->*step.failed)(reasonFor(data));
 }
 
 void FirstStartScene::HandleHttpError(int status, const std::string& tag)
@@ -364,10 +384,11 @@ void FirstStartScene::tryAgain(Step step, STR_CONST why)
 {
     SetTip(why);
     m_inTrouble = true;
-    // Waits twice as long each time, and varies the time: a million other players may have the same trouble at the same
-    // moment.
-    m_pause = std::min(std::max(2 * m_pause, 1), kLongestPause);
-    goLater(step, float(m_pause) * (0.5f + float(std::random_device()() % 1000) / 1000));
+    // Waits twice as long each time, and for a random part of that time: a million other phones may have failed at the
+    // same moment.
+    m_pause = std::clamp(2 * m_pause, kFirstPause, kLongestPause);
+    std::random_device random;
+    goLater(step, m_pause * std::uniform_real_distribution(0.5f, 1.5f)(random));
 }
 
 void FirstStartScene::noRoom()

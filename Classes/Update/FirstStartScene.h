@@ -13,11 +13,14 @@ class FirstStartScene : public Screen, public MHttpResponse, public UnzipListene
 public:
     bool init() override;
 
-    // The version of the resources in use. The game server compares it with its own.
+    // The version of the resources in use. The login server compares it with its own.
     static int GetCurrVersion();
-    static inline int neededVersion = 0; // the oldest resources that the login server accepts; 0 once checked
+    // Opens this screen to download the version that the login server requires. If it isn't available yet, the screen
+    // says so and offers to try again.
+    static void updateTo(int requiredVersion);
 
     void onEnter() override;
+    void appResumed() override;
     void update(float) override;
     void HandleHttpData(const std::string& data, const std::string& tag) override;
     void HandleHttpError(int status, const std::string& tag) override;
@@ -78,5 +81,5 @@ private:
     std::map<std::string, int> m_notFound; // for each request's tag, the number of "not found" replies in a row
     bool m_opening = true; // the first animation still plays
     bool m_inTrouble = false; // an error is shown, until another attempt succeeds
-    int m_pause = 0; // how many seconds the screen waited before the last automatic attempt
+    float m_pause = 0; // the average pause before the last automatic attempt, in seconds
 };

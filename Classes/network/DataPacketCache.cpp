@@ -19,6 +19,22 @@ constexpr size_t kEncodeRoom = 0x10000; // size of the buffer in which a packet 
 constexpr size_t kMostWaiting = 500; // with so many unhandled packets, reading pauses; servers send far fewer in a tick
 constexpr size_t kMuchContent = 0x2000;
 
+// Encodes the request, and leaves space for the frame's head in front. Returns nothing if the request is too large.
+std::vector<unsigned char> encoded(packc& request)
+{
+    std::vector<unsigned char> frame(kFrameHeadLength + kEncodeRoom);
+    auto length = unsigned(kEncodeRoom);
+    try {
+        request.Encode(frame.data() + kFrameHeadLength, length);
+    } catch (const EncodeError&) {
+        return {};
+    }
+    if (kFrameHeadLength + length > kLargestSentFrame)
+        return {};
+    frame.resize(kFrameHeadLength + length);
+    return frame;
+}
+
 }
 
 DataPacketCache* DataPacketCache::Instance()
@@ -52,7 +68,7 @@ std::unique_ptr<DataPacket> DataPacketCache::CreateDP(uint16_t command, bool nee
 
 void DataPacketCache::SendDP(std::unique_ptr<DataPacket> packet, bool atFront)
 {
-    if (!packet)
+    if (!packet || (!isConnected() && repeatsQueued(*packet)))
         return;
     m_awaited.emplace(packet->m_seqno, packet->m_cmd);
     if (packet->m_seqno && m_listener) // before queueing the request, since its reply may come at once
@@ -62,6 +78,16 @@ void DataPacketCache::SendDP(std::unique_ptr<DataPacket> packet, bool atFront)
         m_sendList.insert(atFront ? m_sendList.begin() : m_sendList.end(), std::move(packet));
     }
     wakeUp();
+}
+
+// Whether the same request is already waiting to be sent, and the player doesn't wait for its reply. Screens keep
+// polling while the connection is lost. Otherwise the server would get hours of these requests at once.
+bool DataPacketCache::repeatsQueued(DataPacket& request)
+{
+    std::lock_guard lock(m_sendMutex);
+    return !request.m_seqno && std::ranges::any_of(m_sendList, [&](auto& packet) {
+        return packet->m_cmd == request.m_cmd && encoded(packet->m_clientPacket) == encoded(request.m_clientPacket);
+    });
 }
 
 bool DataPacketCache::NeedSendData()
@@ -81,16 +107,9 @@ bool DataPacketCache::NextFrame(std::vector<unsigned char>& frame)
             ++place;
             continue;
         }
-        try {
-            frame.resize(kFrameHeadLength + kEncodeRoom);
-            auto length = unsigned(kEncodeRoom);
-            packet->m_clientPacket.Encode(frame.data() + kFrameHeadLength, length);
-            if (kFrameHeadLength + length > kLargestSentFrame)
-                throw EncodeError();
-            frame.resize(kFrameHeadLength + length);
-        } catch (const EncodeError&) {
+        frame = encoded(packet->m_clientPacket);
+        if (frame.empty()) {
             log("CMD[%d] SEQNO[%d] is too large to be sent", packet->m_cmd, packet->m_seqno);
-            frame.clear();
             place = m_sendList.erase(place);
             if (packet->m_seqno)
                 replyCame();

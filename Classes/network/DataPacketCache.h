@@ -40,6 +40,8 @@ public:
     // Called by the game, on the main thread.
     void SetListener(PacketListener* listener) { m_listener = listener; } // call it before the first connection
     std::unique_ptr<DataPacket> CreateDP(uint16_t command, bool needReply);
+    // While the connection is lost, the request is kept for the next connection. It's dropped if the same request is
+    // already kept, and the player doesn't wait for its reply.
     void SendDP(std::unique_ptr<DataPacket> packet, bool atFront = false);
     void HandleRecvDPs(); // called once a tick; passes all received packets to the listener
 
@@ -63,6 +65,7 @@ public:
 
     // Used by SocketThread.
     std::function<void()> wakeUp = [] {}; // called on the main thread when there's data to send, or room to receive
+    std::function<bool()> isConnected = [] { return false; }; // called on the main thread: can requests be sent now?
     // Writes the next request into `frame`. If there is no request, `frame` becomes empty. Returns false if the key for
     // the request is missing.
     bool NextFrame(std::vector<unsigned char>& frame);
@@ -79,6 +82,7 @@ private:
     using Packets = std::list<std::shared_ptr<DataPacket>>;
 
     const std::string& keyOf(FrameKey type) const;
+    bool repeatsQueued(DataPacket& request);
     bool matchReply(uint16_t sequence);
     void checkSequence(uint16_t sequence, uint16_t command);
     void replyCame();

@@ -65,12 +65,14 @@ SocketThread::SocketThread(DataPacketCache& packets)
     , m_wakeUp(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC))
 {
     m_packets.wakeUp = [this] { eventfd_write(m_wakeUp, 1); };
+    m_packets.isConnected = [this] { return m_connected && m_valid; };
 }
 
 SocketThread::~SocketThread()
 {
     stop();
     m_packets.wakeUp = [] {};
+    m_packets.isConnected = [] { return false; };
     close(m_wakeUp);
 }
 

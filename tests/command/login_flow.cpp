@@ -129,6 +129,16 @@ TEST_F(RoadTest, EndlessRedirectsEndTheLogin)
     logIn();
     EXPECT_TRUE(isLoggedOut());
     EXPECT_EQ(heard, "110 110 ");
+    EXPECT_EQ(dialogText(), StringManager::Format(kTextServerUnreachable, 1, 1));
+
+    // A login that was cancelled after a redirect mustn't keep the next login from following a redirect.
+    hangUp();
+    LoginManager::Instance()->loginOnNuvoti("sign", "ling", "1700000000");
+    ASSERT_TRUE(until([&] { return heard == "110 "; }));
+    hangUp();
+    order("redirect");
+    enterGame();
+    EXPECT_TRUE(heard.starts_with("110 110 113 ")) << heard;
 }
 
 TEST_F(RoadTest, MayPassAVideoOrAQueue)

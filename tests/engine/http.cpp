@@ -18,7 +18,7 @@ using namespace std::chrono_literals;
 // Replaces the system's function, and simulates a name server that doesn't respond.
 extern "C" int getaddrinfo(const char*, const char*, const addrinfo*, addrinfo**)
 {
-    std::this_thread::sleep_for(3s);
+    std::this_thread::sleep_for(20s);
     return EAI_AGAIN;
 }
 
@@ -276,11 +276,9 @@ TEST_F(HttpTest, CancelledRequestsStaySilent)
 
 TEST_F(HttpTest, ACancelledNameLookupBlocksNothing)
 {
-    auto start = std::chrono::steady_clock::now();
     auto* lost = send("http://far.away/");
     std::this_thread::sleep_for(100ms); // waits until the look-up of the name has begun
     Http::cancel(lost);
     send(server.url + "hello");
-    waitFor(1);
-    EXPECT_LT(std::chrono::steady_clock::now() - start, 2s);
+    waitFor(1); // must get the reply before the look-up ends
 }

@@ -114,19 +114,21 @@ TEST_F(PlayerTest, GlobalValuesHaveDefaults)
     EXPECT_EQ(values->getNiangMiTimerByIndex(4), "");
     EXPECT_EQ(values->getExpItemEffect(1).id, 4445002);
 
-    std::vector<std::pair<std::vector<int>, std::vector<std::string>>> records(23);
+    std::vector<std::pair<std::vector<int>, std::vector<std::string>>> records(24);
     records[2].first = { 0, 150 };
     records[5].second = { "1|2", "1|2|3" };
     records[7].second = { "only one" };
     records[8].first = { 0, -5 };
     records[21].first = { 25 };
     records[22].second = { "2-1|2-0|x|4-1-9|5-1" };
+    records[23].first = { 0 };
     load(records);
     EXPECT_EQ(values->getRechargeActivityPercent(), 150);
     EXPECT_EQ(values->getExpItemEffect(0).exp, 2);
     EXPECT_EQ(values->getExpItemEffect(1).exp, 2000);
     EXPECT_EQ(values->getHDXLastDate().from, "");
     EXPECT_EQ(values->getChatCacheMax(), 50);
+    EXPECT_EQ(values->getChuangGongUpdateTime(), 5) << "with 0, each frame would send a request";
     EXPECT_EQ(values->getPetUpgradeSilverRatio(), 0.25f);
     EXPECT_EQ((Features { values->getAddBtnFlag(2), values->getAddBtnFlag(4), values->getAddBtnFlag(5) }),
         (Features { 0, 0, 1 }));

@@ -120,6 +120,26 @@ TEST_F(Packets, ARequestIsAwaitedUntilItsAnswerIsHandled)
     EXPECT_FALSE(packets.isAwaited(kTold) || packets.isAwaited(kAsked));
 }
 
+// Screens keep polling while the connection is lost.
+TEST_F(Packets, WithoutAConnectionARepeatedRequestWaitsOnce)
+{
+    auto tell = [this](const char* account) {
+        auto request = packets.CreateDP(110, false);
+        request->GetClientPacket().GetZQCMD_CSC_LOGINCS()->login_info.account = account;
+        packets.SendDP(std::move(request));
+    };
+    for (auto* account : { "Ling", "Fern", "Ling", "Fern" })
+        tell(account);
+    EXPECT_EQ(sendAll().size(), 2);
+    ask();
+    ask();
+    EXPECT_EQ(sendAll().size(), 2) << "each awaits its own reply";
+    packets.isConnected = [] { return true; };
+    tell("Ling");
+    tell("Ling");
+    EXPECT_EQ(sendAll().size(), 2) << "the player may have done it twice";
+}
+
 TEST_F(Packets, AHandlerMayClearEverything)
 {
     ask();

@@ -24,6 +24,7 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ZQView.h"
 #include "ModelManager/people/ChatManager.h"
+#include "network/SocketThread.h"
 #include "tests/reconnect/cases.h"
 #include "walk/screen_snapshot.h"
 #include "walk/script.h"
@@ -163,6 +164,18 @@ TEST_F(PlayTest, AnIdlePopupSurvivesAReconnect)
 {
     PLAY("tap button_shop; tap tab_02_btn; tap tablelist[0].action_btn; until view ShopItem; tap add; expect count 2");
     PLAY("server cutafter 0; server ticker Fog; reconnect; expect count 2");
+}
+
+// Screens keep polling while the connection is lost. After an outage, all players reconnect at the same time, so each
+// of them may send only a few requests.
+TEST_F(PlayTest, PollsDontPileUpWithoutAConnection)
+{
+    for (auto* way : { "open Chat", "goto TrialGuards", "goto TrialFinal" }) {
+        PLAY("%s; until idle; server cutafter 0; server ticker Fog; wait 1800", way);
+        const auto before = SocketThread::Instance()->framesSent();
+        PLAY("reconnect; wait 3; until idle");
+        EXPECT_LT(SocketThread::Instance()->framesSent() - before, 20u) << way;
+    }
 }
 
 // After a reconnect, the screen still shows the old gold. It must ignore taps until the player has received all missed

@@ -115,7 +115,8 @@ TEST_F(ConnectionTest, TheWebServiceIsAskedAsTheSettingsSay)
     }
 }
 
-// This test runs in real time, as on a phone.
+// This test runs in real time, as on a phone. A call that waited for the server would take 20 s. No machine is so busy
+// that a call that doesn't wait takes as long.
 TEST_F(ConnectionTest, NoFrameWaitsForASilentServer)
 {
     using namespace std::chrono;
@@ -123,32 +124,29 @@ TEST_F(ConnectionTest, NoFrameWaitsForASilentServer)
     silent.fallSilent();
     setLoginServers(format("localhost %d 101", silent.number), "");
     auto& patience = SocketThread::Instance()->connectPatience;
-    auto usual = std::exchange(patience, 100ms);
+    const auto usual = std::exchange(patience, 20s);
     Director::get().setDrawing(false);
-    auto shortest = 1h + 0us; // uses the shortest of several attempts, because the system may interrupt some
-    for (int attempt = 0; attempt < 3; ++attempt) {
-        auto longest = 0us;
-        auto measure = [&](auto what) {
-            auto start = steady_clock::now();
-            what();
-            longest = std::max(longest, duration_cast<microseconds>(steady_clock::now() - start));
-        };
-        bool told = false;
-        measure([&] { game->CreateConnect(false, [&](int error) { told = error; }); });
-        EXPECT_TRUE(findMember("spinner"));
-        for (auto end = steady_clock::now() + 30s; !told && steady_clock::now() < end;) {
-            measure([] { Director::get().drawFrame(); });
-            std::this_thread::sleep_for(1ms);
-        }
-        EXPECT_TRUE(told);
 
-        game->CreateConnect(false, [](int) { FAIL() << "nobody waits for it any more"; });
-        measure([] { Application::get()->onEnterBackground(); });
-        measure([&] { game->DisConnect(); });
-        Application::get()->onEnterForeground();
-        shortest = std::min(shortest, longest);
+    const auto start = steady_clock::now();
+    game->CreateConnect(false, [](int) { FAIL() << "nobody waits for it any more"; });
+    EXPECT_TRUE(findMember("spinner"));
+    for (int frame = 0; frame < 100; ++frame) {
+        Director::get().drawFrame();
+        std::this_thread::sleep_for(1ms);
     }
-    EXPECT_LT(shortest, 50ms);
+    Application::get()->onEnterBackground();
+    game->DisConnect();
+    Application::get()->onEnterForeground();
+    EXPECT_LT(steady_clock::now() - start, patience);
+
+    patience = 100ms;
+    bool told = false;
+    game->CreateConnect(false, [&](int error) { told = error; });
+    for (auto end = steady_clock::now() + 30s; !told && steady_clock::now() < end;) {
+        Director::get().drawFrame();
+        std::this_thread::sleep_for(1ms);
+    }
+    EXPECT_TRUE(told);
     Director::get().setDrawing(true);
     patience = usual;
     tick();

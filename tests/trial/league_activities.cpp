@@ -4,7 +4,10 @@
 #include "Model/league.pb.h"
 #include "ModelManager/league/SacrificeManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
+#include "ModelManager/league/XMBossManager.h"
 #include "ModelManager/league/XMTreeManager.h"
+#include "network/commands/Replies.h"
+#include "network/SocketThread.h"
 #include "tests/support/play.h"
 
 using namespace CProto;
@@ -41,6 +44,28 @@ TEST_F(LeagueActivitiesTest, TheTreeCountsDownAndAsksAgainWhenAPeachIsDue)
     EXPECT_EQ(textOf("label_monkey_text_01"), "Buds in 40 s");
     EXPECT_FALSE(shown("node_monkey_03")) << "a shorter list leaves the others as they were";
     PLAY("expect label_monkey_text_02 \"Ripe in 00:00:01\"; expect label_pick_num 2/3; until member btn_monkey_01");
+}
+
+// Even if the server keeps replying that a countdown is at 0, the client mustn't send a request every second.
+TEST_F(LeagueActivitiesTest, CountdownsThatStayAtZeroCauseFewRequests)
+{
+    onReply([](const ZQCMD_CSC_LEAGUE_MAGICTREE_INFOSC&) {
+        ZQCMD_CSC_LEAGUE_MAGICTREE_INFOSC info;
+        info.peaches = { { XMTreeManager::kRipening, 0 } };
+        XMTreeManager::Instance()->parseTreeInfo(info);
+    });
+    onReply([](const ZQCMD_CSC_LEAGUE_TRIAL_INFOSC& reply) {
+        auto info = reply;
+        info.trial_time = 0;
+        XMBossManager::Instance()->parseTrialInfo(info);
+    });
+    for (auto* way : { "goto LeagueTree", "goto TrialGuards" }) {
+        const auto before = SocketThread::Instance()->framesSent();
+        PLAY("%s; wait 600", way);
+        EXPECT_LT(SocketThread::Instance()->framesSent() - before, 150u) << way;
+    }
+    onReply(&XMTreeManager::parseTreeInfo);
+    onReply(&XMBossManager::parseTrialInfo);
 }
 
 TEST_F(LeagueActivitiesTest, OddPrayersLeaveTheirCardsEmptyAndNamesStayInTheBundle)

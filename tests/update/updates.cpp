@@ -366,19 +366,36 @@ TEST_F(UpdateTest, BringsNoOtherServers)
 
 // If a part of a package is damaged on the server, all phones request it again and again, perhaps for hours. So the
 // client must wait longer after each attempt.
-TEST_F(UpdateTest, ADamagedPartIsAskedForEverMoreRarely)
+TEST_F(UpdateTest, ADamagedPartIsRequestedLessAndLessOften)
 {
-    for (int i = 0; i < 5; ++i)
-        order("damage b1.z");
+    auto requestsFor = [](std::string_view part) {
+        auto isIt = [part](auto& line) { return line.starts_with("http request") && line.ends_with(part); };
+        return std::ranges::count_if(recentLog(), isIt);
+    };
+    auto damage = [this](const char* part, int times) {
+        for (int i = 0; i < times; ++i)
+            order(std::string("damage ") + part);
+    };
+    damage("b1.z", 100);
     clearRecentLog();
     game->ChangeView(kFirstStartScene, kFirstStart);
-    step(1 / 30.0, 450);
-    auto lines = recentLog();
-    auto isRequest = [](auto& line) { return line.starts_with("http request") && line.ends_with("b1.z"); };
-    EXPECT_NEAR(int(std::ranges::count_if(lines, isRequest)), 4, 1);
-    auto* tip = as<Label>(findMember("tipLabel"));
-    ASSERT_TRUE(tip);
-    EXPECT_EQ(tip->getString(), StringManager::GetString(kTextUpdateNotReady));
+    step(1, 600);
+    EXPECT_GT(requestsFor("b1.z"), 10);
+    EXPECT_LT(requestsFor("b1.z"), 50); // in ten minutes
+    EXPECT_EQ(as<Label>(findMember("tipLabel"))->getString(), StringManager::GetString(kTextUpdateNotReady));
+
+    // If the player returns to the game, the client tries again at once. For the next part, it begins with short
+    // pauses.
+    clearRecentLog();
+    order("relent");
+    damage("b2.z", 1);
+    Application::get()->onEnterBackground();
+    Application::get()->onEnterForeground();
+    step(0.1, 5);
+    EXPECT_EQ(requestsFor("b1.z"), 1);
+    EXPECT_EQ(requestsFor("b2.z"), 1);
+    step(0.1, 20);
+    EXPECT_EQ(requestsFor("b2.z"), 2);
     EXPECT_EQ(update(), 0);
     expectUpToDate();
 }
@@ -458,8 +475,14 @@ TEST_F(UpdateTest, DownloadsNothingTwiceAndKeepsNothingOld)
 TEST_F(UpdateTest, TheServersMistakeIsNoLostConnection)
 {
     installFullSet();
+    constexpr const char* loginPage = "\n<html>Please log in to this network</html>";
+    write(offer / "files/respack/android/194/193/0_0.z", loginPage);
+    mend();
+    game->ChangeView(kFirstStartScene, kFirstStart);
+    step(1 / 30.0, 60);
+    EXPECT_EQ(as<Label>(findMember("tipLabel"))->getString(), StringManager::GetString(kTextNoConnection));
     for (auto& [list, why] : { std::pair { "1\n1\n900150983cd24fb0d6963f7d28e17f72\n", kTextUpdateNotReady },
-             { "<html>Please log in to this network</html>", kTextNoConnection } }) {
+             { loginPage, kTextNoConnection } }) {
         write(offer / "files/respack/android/194/193/v.ver", list);
         order("resources", offer);
         game->ChangeView(kFirstStartScene, kFirstStart);

@@ -156,7 +156,7 @@ void ChatView::updateTagNum()
 
 void ChatView::updateRequestWorldChat(float)
 {
-    if (isOnTop() && CGame::Instance()->isInGame())
+    if (isOnTop())
         DataPacketFactory::SendChatList(chats().getCurChatType());
 }
 

@@ -9,8 +9,6 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
 
-#include <algorithm>
-
 using namespace CProto;
 
 ChuangGongManager* ChuangGongManager::Instance()
@@ -28,8 +26,7 @@ ChuangGongManager::~ChuangGongManager() = default;
 
 float ChuangGongManager::getUpdataTime() const
 {
-    // At least a second, because otherwise the screens would send a request in each frame.
-    return std::max(float(GlobalManager::Instance()->getChuangGongUpdateTime()), 1.f);
+    return float(GlobalManager::Instance()->getChuangGongUpdateTime());
 }
 
 const BossItem* ChuangGongManager::getBossItemByIndex(int index) const

@@ -13,6 +13,7 @@
 #include "ModelManager/formation/BattleMapManager.h"
 #include "ModelManager/league/XMBossDPManager.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <utility>
 
@@ -49,12 +50,13 @@ void TrialScreen::showButtonBar(bool shown)
 
 void TrialScreen::trialInfoCame()
 {
-    schedule(&TrialScreen::updateTime, 1);
+    m_pace = trial().time() == 0 ? std::min(m_pace + 1, kTrialPollSeconds) : 1;
+    schedule(&TrialScreen::updateTime, m_pace);
     refresh();
 }
 
 // When the countdown reaches 0, requests the trial's new data and blocks the screen until the reply. If the reply
-// doesn't start a new countdown, the data is requested again, but without blocking the screen.
+// doesn't start a new countdown, the data is requested again, but less and less often and without blocking the screen.
 void TrialScreen::updateTime(float)
 {
     const bool isRunning = trial().time() != 0, wasRunning = std::exchange(m_isRunning, isRunning);

@@ -3,6 +3,8 @@
 #include "GameUI/common/CCBCommonView.h"
 #include "ModelManager/league/XMBossManager.h"
 
+inline constexpr float kTrialPollSeconds = 10;
+
 // The base of the trial's three screens: the back button, the countdown, the guards and the progress bars.
 class TrialScreen : public CCBCommonView, public TrialListener {
 public:
@@ -31,5 +33,6 @@ private:
     void updateTime(float);
     void showButtonBar(bool shown);
 
-    bool m_isRunning = false; // whether the countdown was still running a second ago
+    bool m_isRunning = false; // whether the countdown was still running at the last update
+    float m_pace = 1; // the seconds between updates
 };

@@ -29,7 +29,7 @@ public:
 private:
     void showGuard(int slot, const CProto::TrialGuardInfo& guard);
     void showNotice();
-    void askForInfo(float);
+    void askForInfo(float) { manager()->askForTrialInfo(false); }
 };
 
 // The fight against the boss. The hits of all members are animated as the server reports them.
@@ -48,12 +48,10 @@ private:
     void playHits();
     void hitLanded(int lifeAfter);
     void fight();
-    void askForLive(float);
+    void askForLive(float) { manager()->askForTrialLiveInfo(false); }
     ZQCCBNode& boss() { return place("node_boss", "publish/xianmeng/shilian_boss.ccbi"); }
 
     LoadedSheets m_sheets { "publish/xianmeng/shilian.plist" };
 };
-
-inline constexpr float kTrialPollSeconds = 10;
 
 void addTrialPopups();

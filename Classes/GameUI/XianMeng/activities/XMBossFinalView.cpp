@@ -56,12 +56,6 @@ void XMBossFinalView::showBattleAwards()
         CGame::Instance()->ShowPopup(kTrialPrizeView);
 }
 
-void XMBossFinalView::askForLive(float)
-{
-    if (CGame::Instance()->isInGame())
-        manager()->askForTrialLiveInfo(false);
-}
-
 void XMBossFinalView::refresh()
 {
     auto* inspiration = XMBossDPManager::Instance()->getIspireSkill(int(trial().player.inspire_skill));

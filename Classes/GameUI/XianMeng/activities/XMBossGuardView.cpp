@@ -1,6 +1,5 @@
 #include "Extensions/UntrustedText.h"
 #include "Extensions/ZQEditBox.h"
-#include "Framework/CGame.h"
 #include "GameUI/XianMeng/activities/LeagueActivityParts.h"
 #include "GameUI/XianMeng/activities/TrialAwards.h"
 #include "GameUI/XianMeng/activities/TrialViews.h"
@@ -27,12 +26,6 @@ bool XMBossGuardView::init()
     listen({ ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &XMBossGuardView::showNotice);
     schedule(&XMBossGuardView::askForInfo, kTrialPollSeconds);
     return true;
-}
-
-void XMBossGuardView::askForInfo(float)
-{
-    if (CGame::Instance()->isInGame())
-        manager()->askForTrialInfo(false);
 }
 
 void XMBossGuardView::refresh()

@@ -17,6 +17,8 @@ using namespace engine;
 
 namespace {
 
+constexpr float kSlowestPace = 10; // the longest time between updates, in seconds
+
 struct PeachLook {
     const char* frame = nullptr; // null keeps the old picture
     std::string text = {};
@@ -59,7 +61,11 @@ public:
                 monkey, [=] { requests::Send_ZQCMD_CSC_LEAGUE_MAGICTREE_MONKEY_EXPEL(); }, kTouchUp);
         scene()->setProgress("progress_pick", 100);
         listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &Screen::refresh);
-        listen({ ZQCMD_CSC_LEAGUE_MAGICTREE_INFO }, [this] { schedule(&XMTreeView::updateTime, 1); });
+        listen({ ZQCMD_CSC_LEAGUE_MAGICTREE_INFO }, [this] {
+            // If the server hasn't updated a peach whose time is up, requests the tree again, but less and less often.
+            m_pace = XMTreeManager::Instance()->isPeachDue() ? std::min(m_pace + 1, kSlowestPace) : 1;
+            schedule(&XMTreeView::updateTime, m_pace);
+        });
         requestOnOpen(*this, [] { XMTreeManager::Instance()->askForTreeInfo(); });
         return true;
     }
@@ -122,6 +128,7 @@ private:
             slot.addChild(effect, -10, kRustleTag);
     }
 
+    float m_pace = 1; // the seconds between updates
     LoadedSheets m_sheets { LeagueActivityParts::kSheet };
 };
 

@@ -100,8 +100,6 @@ void ChuangGongDlgScene::onEnter()
 
 void ChuangGongDlgScene::update(float dt)
 {
-    if (!CGame::Instance()->isInGame())
-        return;
     if (m_sinceAsked > bosses()->getUpdataTime()) {
         askForSelected(false);
         m_sinceAsked = 0;

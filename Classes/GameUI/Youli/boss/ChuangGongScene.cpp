@@ -73,7 +73,7 @@ void ChuangGongScene::SelectCallBackFunc()
 // updates by itself.
 void ChuangGongScene::update(float dt)
 {
-    if (!bosses()->isActive() || !CGame::Instance()->isInGame())
+    if (!bosses()->isActive())
         return;
     if (m_sinceAsked > bosses()->getUpdataTime() && CGame::Instance()->CurViewID() == kAdventureView) {
         bosses()->requestBOSS_LIST_SC(0, false);
