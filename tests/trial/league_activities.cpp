@@ -38,12 +38,14 @@ TEST_F(LeagueActivitiesTest, TheTreeCountsDownAndAsksAgainWhenAPeachIsDue)
     tree->parseTreeInfo(info);
     tree->parseWatering({}); // an empty reply means a refusal
     EXPECT_EQ(textOf("label_water_time"), "01:02:05");
-    engine::Clock::step(3600); // an hour passes without frames, as when the game is in the background
-    PLAY("expect label_water_time 00:02:04");
-    tree->parseTreeInfo(info);
     EXPECT_EQ(textOf("label_monkey_text_01"), "Buds in 40 s");
     EXPECT_FALSE(shown("node_monkey_03")) << "a shorter list leaves the others as they were";
     PLAY("expect label_monkey_text_02 \"Ripe in 00:00:01\"; expect label_pick_num 2/3; until member btn_monkey_01");
+
+    info.peaches = { { 0, 40 }, { 2, 7200 } };
+    tree->parseTreeInfo(info);
+    engine::Clock::step(3600); // an hour passes without frames, as when the game is in the background
+    PLAY("expect label_water_time 00:02:04");
 }
 
 // Even if the server keeps replying that a countdown is at 0, the client mustn't send a request every second.

@@ -94,7 +94,6 @@ TEST_F(PickTest, AStoreOpensItsSecondListWithItsLevel)
     own.buildings = { { CProto::eLeagueStore, uint32_t(limit->intvalue(0) - 1) } };
     auto* league = XianMengDPManager::Instance();
     league->parseZQCMD_SC_LEAGUE_INFO(own);
-    XMShopManager::Instance()->renewal = Countdown(3725);
     auto* view = open(kListLeagueShop, kListLeagueShopSecond);
     auto* first = view->getNode("list_table_01");
     press("tab_02_btn");
@@ -107,6 +106,7 @@ TEST_F(PickTest, AStoreOpensItsSecondListWithItsLevel)
     league->parseBuildingUpgrade(raised);
     press("tab_02_btn");
     EXPECT_FALSE(first->isVisible());
+    XMShopManager::Instance()->renewal = Countdown(3725);
     view->reloadData(kListLeagueShopSecond, 0);
     EXPECT_EQ(label("label_fresh_cd"), "01:02:05");
     EXPECT_EQ(label("label_shop_prosperity"), "870");
