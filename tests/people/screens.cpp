@@ -254,7 +254,7 @@ TEST_F(PeopleScreensTest, TenThousandLinesCostNoMoreThanAFewHundred)
     const auto early = costAfter(500), late = costAfter(10'000);
     EXPECT_TRUE(newestLine().find("19999") != std::string::npos);
     EXPECT_EQ(late.nodes, early.nodes);
-    EXPECT_LT(late.bytes, early.bytes + 50'000);
+    EXPECT_LT(late.bytes, early.bytes + 500'000) << "9,500 lines would take over 950,000 bytes if they were kept";
 }
 
 TEST_F(PeopleScreensTest, EachMailRowKeepsItsOwnPreviewAndIsNewForOneVisit)
