@@ -52,7 +52,7 @@ protected:
 
 }
 
-// Each case replaces `right` by `wrong` in a copy of the files. The error message must name that line.
+// Each case replaces `right` by `wrong` in one of the scripts. The error message must name the changed line.
 TEST_F(GameDataMaker, TellsAMistakeOnTheLineWhereItWasMade)
 {
     struct {
@@ -84,13 +84,15 @@ TEST_F(GameDataMaker, TellsAMistakeOnTheLineWhereItWasMade)
     }
 }
 
-// Translates the word "attack" in all scripts. The tables also have fields named "attack", which must keep this name.
+// Translates two words in all scripts. Fields of the tables and of particle effects have the same names, and must keep
+// them.
 TEST_F(GameDataMaker, WordsForAttributesCanBeTranslated)
 {
     for (auto& script : fs::directory_iterator(scripts)) {
         auto text = read(script);
-        for (size_t at; (at = text.find("\"attack\"")) != std::string::npos;)
-            text.replace(at + 1, 6, "hoher Mut");
+        for (auto& [word, translation] : { std::pair { "\"attack\"", "\"hoher Mut\"" }, { "\"speed\"", "\"Tempo\"" } })
+            for (size_t at; (at = text.find(word)) != std::string::npos;)
+                text.replace(at, std::string(word).size(), translation);
         std::ofstream(script.path()) << text;
     }
     make(true);
@@ -99,4 +101,8 @@ TEST_F(GameDataMaker, WordsForAttributesCanBeTranslated)
     EXPECT_NE(formations.find(" attack: 30"), std::string::npos);
     EXPECT_NE(read(made / "tables/general.textproto").find("\"Hoher Mut +"), std::string::npos);
     EXPECT_NE(read(made / "tables/Skill_General.textproto").find("Raises the hoher Mut of"), std::string::npos);
+    for (auto& file : fs::recursive_directory_iterator(made / "publish")) {
+        const auto scene = file.is_regular_file() ? read(file) : "";
+        EXPECT_EQ(scene.find("\"Tempo\":"), std::string::npos) << file << ": a translated property";
+    }
 }

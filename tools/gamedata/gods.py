@@ -21,8 +21,8 @@ def clouds(colour):
     """Returns the clouds at the god's feet."""
     return {"class": "Particles", "name": "clouds", "positionType": 2, "texture": "Game/Show/smoke.png",
             "blendFunc": [770, 771], "position": [0, -192], "area": [170, 8], "rate": 16, "life": [1.5, 0.3],
-            "speed": [20, 20], "startSize": [190, 40], "endSize": [230, 40], "spin": [0, 30], "startColor": ["cream", 0.6],
-            "endColor": [colour, 0]}
+            **dict(speed=[20, 20]), "startSize": [190, 40], "endSize": [230, 40], "spin": [0, 30],
+            "startColor": ["cream", 0.6], "endColor": [colour, 0]}
 
 
 def during(begin, end):

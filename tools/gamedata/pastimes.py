@@ -139,14 +139,14 @@ def fortunes():
 
 def swap(index, takes, gives):
     assert 3 <= len(takes) <= 6, f"a swap takes three to six things, not {len(takes)}: others wouldn't be shown"
-    qualities = {1: "common", 2: "fine", 3: "rare", 4: "epic", 5: "legend"}
-    kinds = {1: "general", 2: "soul", 3: "item", 4: "piece", 5: "skill", 7: "gift", 14: "fragment"}
+    qualities = {1: "Any common", 2: "Any fine", 3: "Any rare", 4: "Any epic", 5: "Any legend"}
+    kinds = {1: "{} general", 2: "{} soul", 3: "{} item", 4: "{} piece", 5: "{} skill", 7: "{} gift", 14: "{} fragment"}
     items = []
     for i, (kind, what, number) in enumerate(takes):
         chosen = dict(exchange_type=2, material_id=what)
         if what in qualities:
             chosen = dict(exchange_type=1, material_quality=what,
-                          material_des=f"Any {qualities[what]} {kinds[kind]}")
+                          material_des=kinds[kind].format(qualities[what]))
         items.append(dict(exchange_id=i, material_type=kind, material_num=number, **chosen))
     kind, what, number = gives
     return dict(
