@@ -26,7 +26,7 @@ Record recordOf(const std::string& name)
     return standin::preparedBattle(world, name, UserManager::Instance()->getGuid()).record;
 }
 
-// Goes to the home screen. Battles will play at triple speed, the fastest that players can choose.
+// Goes to the home screen, and sets later battles to triple speed, the fastest that players can choose.
 void goHome()
 {
     launchOnStage();
@@ -86,8 +86,9 @@ double timeToTake(const Record& record)
     return cpuTimeOf([&] { BattleMovie::Instance()->ParseBattleDataPacket(record); });
 }
 
-// Plays `count` battles, of which every third is skipped, and returns how many kilobytes are in use at the home screen
-// after them. The graphics driver's share varies, so this is the lowest value measured after the last few battles.
+// Plays `count` battles, and skips the rest of every third one. Returns how many kilobytes of memory are in use when
+// the home screen is open again. The graphics driver's share varies, so this is the lowest value after the last few
+// battles.
 double heapAfterBattles(int count)
 {
     auto names = standin::preparedBattleNames();
@@ -114,14 +115,14 @@ double heapAfterBattles(int count)
 // All times are processor time, which includes the drawing if there's no graphics card.
 void addBattleCases(Bench& bench)
 {
-    bench.add("battle.frame", [] { // may take up to 3.5 times as long as a frame of the home screen
+    bench.add("battle.frame", [] { // goal: at most 3.5 times as long as a frame of the home screen
         double home = homeFrame(), slow = slowFrame(recordOf("full"));
         return Measure { slow, (home + homeFrame()) / 2 };
     });
-    bench.add("battle.start", [] { // may take up to 25 times as long as a frame of the home screen
+    bench.add("battle.start", [] { // goal: at most 25 times as long as a frame of the home screen
         return compareTimes([record = recordOf("full")] { return timeToFirstFrame(record); }, homeFrame, 7);
     });
-    bench.add("battle.rounds", [] { // 10 times as many turns may take up to 12 times as long
+    bench.add("battle.rounds", [] { // goal: 10 times as many turns take at most 12 times as long
         return compareTimes([record = recordOf("turns 5000")] { return timeToTake(record); },
             [record = recordOf("turns 500")] { return timeToTake(record); }, 7);
     });

@@ -22,7 +22,7 @@ struct Measure {
 
 class Bench {
 public:
-    // Adds a case. `run` prepares the case and measures it. It's only called if the case's name contains the filter.
+    // Adds a case. `run` prepares the case and measures it. `run` is only called if the case's name contains `filter`.
     void add(const std::string& name, const std::function<Measure()>& run);
 
     std::string filter;
@@ -37,5 +37,6 @@ double cpuTimeOf(const std::function<void()>& function); // only this program's 
 // run of each is a warm-up and doesn't count.
 Measure compare(const std::function<void()>& ours, const std::function<void()>& peer, int runs = 15);
 Measure median(const std::function<void()>& ours, int runs = 15); // measures `ours` only
-// Like `compare`, for functions that measure a part of their own work and return its time.
+// Like `compare`, but the functions measure the time themselves and return it. So they can leave out the time for their
+// preparations.
 Measure compareTimes(const std::function<double()>& ours, const std::function<double()>& peer, int runs = 15);

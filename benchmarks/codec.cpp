@@ -54,7 +54,7 @@ void fill(ZQCMD_SC_BATTLESC& battle)
     }
 }
 
-// Fills the bag with as much as it can contain: equipment that is strengthened, refined and worn.
+// Fills the bag with 255 items and 255 pieces of equipment, the most that the message can contain.
 void fill(ZQCMD_SC_USERBAG_SYNSC& bag)
 {
     bag.version = 1;
@@ -82,7 +82,8 @@ void fill(ZQCMD_SC_USERBAG_SYNSC& bag)
     }
 }
 
-// Removes the bit masks that say which fields are present. Our records need such masks, Protocol Buffers don't.
+// Clears the bit masks that say which fields are present, because Protocol Buffers don't need them. Only the records of
+// the bag have such masks.
 void dropMasks(peer::Battle&) { }
 void dropMasks(peer::Bag& bag)
 {

@@ -1,4 +1,4 @@
-// Opens every screen of the game, as a player who has played for weeks.
+// Measures the time and the memory that the game's screens take, for a player who has played for weeks.
 
 #include "benchmarks/bench.h"
 #include "benchmarks/stage.h"
@@ -27,7 +27,8 @@ constexpr unsigned kElsewhere[] = { kResourceLoadingView, kTitleScreenView, kSer
     kLoginBackdropView, kLoadingView, kQueueView, kFirstStartView, kUpdateDialogView, kHomeView, kBattleView,
     kStoryView, kOpeningVideoView };
 
-// These screens show what the player has chosen on another screen. The steps make that choice.
+// These screens show something that the player has chosen on another screen. The text beside each screen contains the
+// steps of that choice.
 constexpr std::pair<unsigned, const char*> kChoices[] = {
     { kItemView, "show my item 4431001" },
     { kMailDetailView,
@@ -85,7 +86,7 @@ double frameAtRest()
 
 struct Cost {
     unsigned view;
-    double opening, atRest; // milliseconds
+    double opening, atRest; // milliseconds for opening the screen, and for a later frame in which nothing happens
 };
 
 const std::vector<Cost>& costs()
@@ -141,13 +142,13 @@ double heapAfterAll(int rounds)
 // Compares all times with the time that a frame of the home screen takes.
 void addEveryScreenCases(Bench& bench)
 {
-    // Opening a screen again may take up to 3 times as long as a frame of the home screen. The first opening isn't
-    // measured, because it also fills caches.
+    // The goal is that opening a screen again takes at most 3 times as long as a frame of the home screen. The first
+    // opening isn't measured, because it also fills caches.
     bench.add("screens.open", [] {
         logInOnStage();
         return dearest(&Cost::opening);
     });
-    bench.add("screens.frame", [] { // may take up to 3 times as long as a frame of the home screen
+    bench.add("screens.frame", [] { // goal: at most 3 times as long as a frame of the home screen
         logInOnStage();
         return dearest(&Cost::atRest);
     });

@@ -29,7 +29,7 @@ struct Counter final : PacketListener {
     int packets = 0;
 };
 
-// The list of 40 generals that the server sends after a login.
+// Returns the frame with which the server sends a list of 40 generals after a login.
 Bytes generalsFrame()
 {
     std::mt19937 random(1);

@@ -32,7 +32,7 @@ void light(Q5NEmitter& emitter, int particles)
     emitter.update(1 / 30.0f);
 }
 
-// Measures a frame with 5,000 particles, until their vertices are ready for drawing.
+// Measures how long it takes to prepare 5,000 particles for a frame. The drawing itself isn't included.
 Measure frame()
 {
     constexpr int kEmitters = 10, kEach = 500;

@@ -59,7 +59,7 @@ constexpr struct {
     { "screens.generals", kGeneralsView, ownGenerals, 300, 10 },
 };
 
-// Measures the time from the home screen until the screen's first frame is drawn.
+// Measures how long it takes to switch from the home screen to another screen and to draw that screen's first frame.
 double timeToOpen(unsigned view)
 {
     auto* game = CGame::Instance();
@@ -76,7 +76,7 @@ double timeToOpen(unsigned view)
 
 }
 
-// A screen with a long list may take up to twice as long to open as the same screen with a short list.
+// The goal is that a screen with a long list takes at most twice as long to open as the same screen with a short list.
 void addScreenCases(Bench& bench)
 {
     for (auto& list : kLongLists)

@@ -12,7 +12,7 @@ using namespace engine;
 namespace {
 
 constexpr int kWidth = 640, kHeight = 960;
-constexpr int kSheet = 64, kTile = 8; // pixels
+constexpr int kSheet = 64, kTile = 8; // width and height in pixels, of the sheet and of each picture on it
 
 // Moves many small pictures across the frame, all taken from one sheet.
 class Swarm {
@@ -54,7 +54,8 @@ std::vector<uint8_t> sheet()
     return pixels;
 }
 
-// The renderer that ours is compared with: SDL's, on a surface like ours, with the same blending and filter.
+// SDL's renderer, with which our renderer is compared. Both draw on the same kind of surface, and use the same blending
+// and filter.
 class SdlRenderer {
 public:
     SdlRenderer()

@@ -43,18 +43,19 @@ double playGallery()
 
 }
 
-// Compares our programs with one that starts the same host, but has no game. Each program is measured from start to
-// end. The gallery ends after it has drawn its first frame.
+// Compares the game, and the gallery that shows its widgets, with a program that only starts the same host. Each
+// program is measured from start to end. The gallery ends after it has drawn its first frame.
 void addStartCases(Bench& bench)
 {
     bench.add("engine.start", [] {
         return compare(
             playGallery, [] { run({ EMPTY_HOST }); }, 5);
     });
-    bench.add("shell.start.frame", [] { // until the first frame
+    bench.add("shell.start.frame", [] { // the time until the first frame is drawn
         return compare([] { play(""); }, [] { run({ EMPTY_HOST }); }, 5);
     });
-    bench.add("shell.start", [] { // until the title screen; only the warm-up run has to install an update
+    // The time until the title screen opens. The first run also installs an update, but that run isn't counted.
+    bench.add("shell.start", [] {
         auto measure = compare([] { play("until view TitleScreen"); }, [] { run({ EMPTY_HOST }); }, 5);
         measure.ours += 500; // `play` skips the opening, which takes up to half a second
         return measure;

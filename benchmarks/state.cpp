@@ -22,8 +22,8 @@ using namespace CProto;
 
 namespace {
 
-// Numbers of entries in the two messages whose times are compared. With smaller numbers, the fixed time that each
-// message takes would hide the difference.
+// How many entries there are in the short and in the long message, whose times are compared. With fewer entries, the
+// fixed time that each message takes would hide the difference.
 constexpr int kFew = 900, kMany = 10 * kFew;
 
 // Gives the game temporary folders that are laid out like those on a player's device.
@@ -102,8 +102,8 @@ double takeAndSortBag(const std::vector<ZQCMD_SC_USERBAG_SYNSC>& messages)
 
 }
 
-// With ten times the data, the client may take up to twelve times as long. Compares 9,000 generals and their souls with
-// 900, and then the same numbers of items and pieces of equipment.
+// Measures how long the client takes to read and sort 9,000 generals, and compares that with the time for 900 generals.
+// Then does the same with items and equipment. The goal is that ten times the data takes at most twelve times as long.
 void addStateCases(Bench& bench)
 {
     constexpr int kRuns = 41;

@@ -131,7 +131,8 @@ void writeLargeTables(const std::string& from, const std::string& to)
 
 }
 
-// Compares the game's loading of its tables with code that only reads, inflates and parses the same files.
+// Compares the time in which the game loads its tables with the time for only reading, inflating and parsing the same
+// files.
 void addTableCases(Bench& bench)
 {
     const std::string bundle = BUNDLE "/proto_a_q/";

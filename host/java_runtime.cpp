@@ -20,8 +20,8 @@ void require(JNIEnv* env, bool success, const std::string& failure)
 
 JavaRuntime::JavaRuntime(const std::map<std::string, std::string>& properties)
 {
-    // These options make the runtime small and quick to start, and leave Ctrl+C to the host program. The last one
-    // permits our classes to load a library, which Java 24 and later require.
+    // These options make the runtime small and quick to start, and leave Ctrl+C to the host program. Without the
+    // last one, our classes couldn't load a library in Java 24 and later.
     std::vector<std::string> texts { "-Xrs", "-Xshare:auto", "-XX:+UnlockDiagnosticVMOptions",
         "-XX:ArchiveRelocationMode=0", "-XX:+UseSerialGC", "-XX:TieredStopAtLevel=1", "-XX:-UsePerfData", "-Xmx64m",
         "--enable-native-access=ALL-UNNAMED" };

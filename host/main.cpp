@@ -120,8 +120,9 @@ bool passOn(const SDL_Event& event, const host::Surface& surface, host::JavaRunt
     return true;
 }
 
-// The folder where the game keeps its files, as on a phone's storage. A walk starts with an empty folder, unless --data
-// names another. If a second game runs at the same time, it gets a folder of its own inside the first game's folder.
+// The folder where the game keeps its files, as on a phone's storage. A scripted play-through starts with an empty
+// folder, unless --data names a folder. If a second game runs at the same time, it gets a folder of its own inside the
+// first game's folder.
 class Device {
 public:
     explicit Device(const host::Options& options)
@@ -233,7 +234,7 @@ int play(const host::Options& options)
         request.askServers = [&](auto& line) {
             return java.call<std::string>("StandIn", "ask", "(Ljava/lang/String;)Ljava/lang/String;", line);
         };
-        if (!options.walks) // prepares the servers for a person who plays; walks need none of this
+        if (!options.walks) // prepares the servers for a person who plays, not for a script
             java.call("StandIn", "comeAlive", "()V");
     }
     java.call("Renderer", "setFolders", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V",

@@ -99,7 +99,7 @@ Options read(const std::vector<std::string>& arguments)
         else if (argument == "--data")
             options.data = value();
         else if (argument == "--settings")
-            options.settings = std::filesystem::canonical(value()); // throws when it's missing
+            options.settings = std::filesystem::canonical(value()); // throws if the file is missing
         else if (argument == "--frame") {
             auto size = value();
             int& width = options.surface.width;

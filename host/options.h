@@ -8,7 +8,7 @@
 
 namespace host {
 
-// The options on the command line, and in the line "#! OPTIONS" at the top of a walk's file.
+// The options on the command line. A script that plays the game can add options in its first line, "#! OPTIONS".
 struct Options {
     Surface::Options surface;
     bool gallery = false;

@@ -18,7 +18,7 @@ OURS const char* __ubsan_default_options()
     return "print_stacktrace=1";
 }
 
-// Memory that only Java objects hold looks like a leak. The graphics driver leaks a few bytes at its end.
+// Memory that only Java objects hold looks like a leak. The graphics driver leaks a few bytes when it shuts down.
 OURS const char* __lsan_default_suppressions()
 {
     return "leak:libjvm.so\nleak:libzip.so\nleak:_dri.so\nleak:libgallium\n";
@@ -29,8 +29,8 @@ OURS const char* __lsan_default_options()
     return "print_suppressions=0";
 }
 
-// Replaces the system's function, so that libraries stay loaded. Once a library is unloaded, the leak check can't tell
-// which leaks are its own, and would report even the suppressed ones.
+// Replaces the system's function, so that libraries stay loaded. Leaks are suppressed by the name of the library that
+// caused them, and the leak check doesn't know this name once the library is unloaded.
 OURS int dlclose(void*)
 {
     return 0;

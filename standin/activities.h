@@ -3,8 +3,8 @@
 #include "network/protocol/ActivityRecords.h"
 #include "standin/rules.h"
 
-// Counts how often each player may still do each adventure and activity today. Command 205 sends the counts to the
-// client.
+// Counts how often each player has done each adventure and activity today. Command 205 sends the counts and the daily
+// limits to the client.
 namespace standin {
 
 // Returns how often the player has done an activity today, and how often they may do it. `activity` is an id from the

@@ -26,7 +26,7 @@ using namespace standin;
 
 namespace {
 
-constexpr int kBreakPresent = 3; // the type of presents that unlock a romance's next level
+constexpr int kBreakPresent = 3; // the type of the gifts that unlock a general's next level of affection
 constexpr int kChatPoints = 15, kDatePoints = 40, kPointsOfFeeling = 15, kPlaysADay = 3, kDateHours = 6;
 
 void setFlag(auto& flags, int flag, bool on = true)
@@ -39,7 +39,6 @@ void setFlag(auto& flags, int flag, bool on = true)
 
 using Together = generalAdmire::generalAdditionAddition; // a level of the generals' total affection, with its bonuses
 
-// Used-up presents stay in the list with a count of 0. Otherwise the client wouldn't learn that they're gone.
 struct Affection {
     explicit Affection(Player& player);
     void tell(Client& client) { client.push(all); }
@@ -61,6 +60,8 @@ struct Affection {
     void endDate();
 
     const generalAdmire::generalAdmirelist& table;
+    // The message that `tell` sends. Used-up presents stay in it with a count of 0. Otherwise the client wouldn't learn
+    // that they're gone.
     ZQCMD_SC_EMOTION_SYNCSC all;
     int dateStory = 0; // the story of the current date; 0: no date
     int playing = -1; // the general with whom the player is playing a game; -1: no game, or its score has been counted
@@ -102,11 +103,11 @@ void Affection::mark(AffectionFlags& flags, std::initializer_list<int> generals,
         setFlag(flags, indexOf(id), on);
 }
 
-// All generals are listed from the start, without affection. A new character has a cake to give to one of them.
+// Starts with all generals, who feel no affection yet, and with one present that the player can give away, a cake.
 Affection::Affection(Player& player)
     : table(player.world.table<generalAdmire::generalAdmirelist>())
 {
-    all.present = { 0xff, 0x03 }; // every part of the message is filled in
+    all.present = { 0xff, 0x03 }; // one bit for each part of the message: all parts are sent
     all.date_general = all.date_scenario = -1;
     for (auto& row : table.generaladmireinfos())
         all.admires.generals.push_back({ int16_t(row.generaladmireid()) });
@@ -423,7 +424,7 @@ void stirJealousy(Affection& affection, int companion)
         affection.makeJealous(closest->general_id);
 }
 
-// All choices on a date are right. The points depend on how much the general likes the place.
+// Every choice that the player makes on a date is right. The points depend on how much the general likes the place.
 void chooseOnDate(Client& client)
 {
     auto& player = client.player();

@@ -135,8 +135,8 @@ void spendScore(Client& client, const ZQCMD_JTJB_EXCHANGECS& request)
     client.award({ kScoreGoods[request.exchange].goods });
 }
 
-// Lights the badge of the appraiser's event. The client lights the badge whenever a message lists this event's daily
-// counts, even if they're 0, so no other function sends them.
+// Lights the badge of the appraiser's event. The client lights the badge whenever a message contains this event's
+// daily counts, even if they're 0. So only this function sends them.
 void remindOfAppraiser(Client& client)
 {
     constexpr uint16_t kInTheSync = 8;

@@ -25,11 +25,11 @@ using namespace standin;
 
 namespace {
 
-// The limit that the client shows, for items and for equipment each. Nothing enforces it.
+// The client shows this number as the limit for items, and also for equipment. Nothing enforces the limit.
 constexpr int kBagGrids = 1000;
 
 const std::pair<int, int> kAdvancedItems[] = {
-    // To open or eat
+    // Items that the player can open or eat
     { 4430010, 1 }, { 4430011, 14 }, { 4430012, 2 }, { 4430013, 1 }, { 4431001, 25 }, { 4431002, 6 }, { 4431003, 1 },
     { 4431004, 12 }, { 4431005, 2 }, { 4431009, 2 },
     // Tokens and tickets
@@ -38,8 +38,8 @@ const std::pair<int, int> kAdvancedItems[] = {
     { 4442001, 120 }, { 4444001, 8 }, { 4445001, 30 }, { 4445002, 12 }, { 4445003, 4 }, { 4446001, 60 }, { 4446002, 6 },
     { 4447001, 10 }, { 4447002, 6 }, { 4447003, 3 }, { 4449001, 4 }, { 4449002, 2 }, { 4441001, 8 }, { 4441002, 3 },
     { 4441003, 1 }, { 4441011, 8 }, { 4441012, 3 }, { 4441013, 1 }, { 4448001, 30 },
-    // For equipment. There are enough fragments of the first kind to make a piece. Those of the second kind also need
-    // spar, which replaces missing fragments.
+    // For equipment: materials for refining, spar and fragments. The fragments with the id 4420141 are enough to make a
+    // piece of equipment. Those with the id 4420240 are too few, but spar can replace the missing ones.
     { 4411001, 35 }, { 4412001, 18 }, { 4413001, 22 }, { 4414001, 9 }, { 4415001, 5 }, { 4415002, 2 }, { 4420141, 12 },
     { 4420240, 7 }, { 4420041, 3 }, { 4420341, 2 }, { 4420350, 6 }, { 4420150, 3 }
 };
@@ -52,7 +52,7 @@ struct OwnedPiece {
 };
 
 const OwnedPiece kAdvancedEquipment[] = {
-    // Worn by the fighting generals, by column
+    // Worn by the fighting generals: a line for each column of the formation
     { 1000031, 18, 0, 0 }, { 1000120, 12, 0, 0 }, { 1000231, 15, 0, 0 }, { 1000340, 20, 1, 0 }, //
     { 1000050, 45, 3, 1 }, { 1000140, 30, 1, 1 }, { 1000241, 30, 1, 1 }, { 1000331, 24, 0, 1 }, //
     { 1000040, 28, 2, 2 }, { 1000130, 15, 0, 2 }, { 1000230, 16, 0, 2 }, { 1000330, 10, 0, 2 }, //
@@ -158,7 +158,7 @@ Bag::Bag(Player& player)
     : m_world(player.world)
 {
     if (!player.isAdvanced) {
-        changeItems(4446001, 20); // for the guide that explains practice
+        changeItems(4446001, 20); // the guide needs these items to explain practice
         changeEquipment(1000010, 1);
         return;
     }

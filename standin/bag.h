@@ -16,8 +16,8 @@ class Client;
 class Player;
 class World;
 
-// A player's items and equipment. Features charge and reward players through Player::pay and give. They use this class
-// only to work with single slots, which the protocol calls grids.
+// A player's items and equipment. For payments and rewards, call Player::pay and Player::give. This class is for code
+// that works with single slots, which the protocol calls grids.
 class Bag {
 public:
     using Grid = CProto::stContainerGridData;

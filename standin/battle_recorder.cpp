@@ -11,7 +11,7 @@ namespace {
 using enum BattleRecorder::Mark;
 using Flag = std::pair<BattleRecorder::Mark, int>;
 
-// The bit in the message for each mark
+// For each mark, the number of its bit in the message
 constexpr Flag kAttackerFlags[] = { { Sweeps, 0 }, { Assisted, 4 }, { Revives, 5 }, { Bursts, 6 }, { ByPet, 7 } };
 // ByPet has two bits here: the client reads bit 5 in a god's attack, and bit 8 otherwise.
 constexpr Flag kDefenderFlags[] = { { Critical, 0 }, { Dodges, 2 }, { Parries, 3 }, { StrikesBack, 4 }, { ByPet, 5 },

@@ -43,7 +43,8 @@ struct Bosses {
         end = world.now() + kAwakeSeconds;
         bought = 0;
         all.clear();
-        // One boss gets 100 percent, so this boss is defeated from the start. It's a different boss each time.
+        // One of the bosses has lost 100 percent of its health, so it's already defeated when the event begins. In
+        // each event, it's a different boss.
         const int64_t first = localTime(world.now()) / (kAwakeSeconds + kAsleepSeconds);
         for (int index = 0; index < int(std::size(kWoundsInPercent)); ++index)
             all.push_back(
@@ -74,8 +75,8 @@ struct Bosses {
             item.killer = boss.others[1].name;
         return boss;
     }
-    // Returns the seconds left of the event. Between events, returns the seconds until the next one as a negative
-    // number, as the list of bosses needs it.
+    // Returns how many seconds the event will still last. Between events, returns the seconds until the next event as a
+    // negative number, because the list of bosses needs it in this form.
     int timeLeft(World& world)
     {
         if (world.now() >= end + kAsleepSeconds)

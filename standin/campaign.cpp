@@ -31,7 +31,7 @@ constexpr int kAllStages = 16, kAllStars = 3;
 struct Visit {
     enum Chest { Closed, Waiting, Emptied };
     int chapter, map;
-    int won; // the number of won stages, in order from the first
+    int won; // how many stages the player has won, from the map's first stage on
     Chest chest = Closed; // can't be opened until every stage has been won with all stars
 };
 
@@ -55,7 +55,7 @@ StageAddress stageAt(int chapter, int map, int stage)
     return { int8_t(chapter), int8_t(map), int8_t(stage) };
 }
 
-// Stores which stages a player has won. Which stages are open follows from that.
+// Stores which stages a player has won, and computes from this which stages are open.
 class Campaign {
 public:
     struct Record {
@@ -167,8 +167,8 @@ public:
         client.push(change);
     }
 
-    // Sends what a fight on stage `at` may have changed: the stages of the same map, and those of all maps on which the
-    // player hasn't won yet. Such a map may have been opened by this fight.
+    // Sends what a fight on stage `at` may have changed: the stages of its map, and the stages of all maps on which the
+    // player hasn't won a fight yet, because this fight may have opened them.
     void tellChange(Client& client, StageAddress at)
     {
         ZQCMD_CSC_USEREXPLORE_SYNSC change;
@@ -209,7 +209,7 @@ private:
 
     void describeMaps(auto& message)
     {
-        constexpr int kChapterBytes = 3; // 24 flags; with fewer than 20, the client celebrates chapters repeatedly
+        constexpr int kChapterBytes = 3; // 24 flags; the client repeats the celebration of a chapter that has no flag
         message.section_flags.setsize(kChapterBytes);
         message.map_flags.setsize(table().sections_size() * 2);
         eachOpenMap([&](int chapter, int map) {
@@ -249,7 +249,7 @@ private:
     }
 
     Player& m_player;
-    std::map<int, Record> m_records; // by the stage's slotOf()
+    std::map<int, Record> m_records; // by the number that slotOf() returns for a stage
 };
 
 int energyFor(Player& player, const stage::stageinfo& stage, bool firstTime)
@@ -285,7 +285,7 @@ Battle unfought(eBattleType type, const stage::stageinfo& stage)
     return battle;
 }
 
-// During the forced guide, the player wins every fight with all stars, so that the first chest opens.
+// While the forced guides lead a new player, every fight is won with all stars, so that the first chest opens.
 Battle fightOn(Player& player, const stage::stageinfo& stage)
 {
     if (stage.stage_type() == kStoryStage)
@@ -301,7 +301,7 @@ Battle fightOn(Player& player, const stage::stageinfo& stage)
     return battle;
 }
 
-// Sends the record first, so that the map is no longer on screen when the result arrives.
+// Sends the battle record first, so that the client already shows the battle, not the map, when the result arrives.
 void tellFight(Client& client, Battle& battle, StageAddress at)
 {
     client.reply(battle.record);
@@ -336,8 +336,8 @@ void challenge(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGECS& at)
     tellPlaceAmongFriends(client);
 }
 
-// Fights a stage several times with a single request: as often as the stage's detail screen offers, unless fewer fights
-// are left today. The player can pay gold to skip the waiting time between two sweeps.
+// A sweep fights a stage several times with one request: as often as the stage's detail screen offers, unless fewer
+// fights are left today. The player can pay gold to skip the waiting time between two sweeps.
 void sweep(Client& client, const ZQCMD_CSC_USEREXPLORE_CHALLENGE_BATCS& at)
 {
     constexpr int kUnlimitedSweep = 10, kRestSeconds = 120, kGold = 10; // kGold is the price on the sweep button

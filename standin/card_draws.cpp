@@ -22,8 +22,8 @@ namespace {
 constexpr int kDrawTicket = 4445005;
 
 constexpr struct {
-    // `prices` is the row of the global table that contains the prices. `price` is the index of the price for one draw
-    // in that row. The price for ten draws comes next.
+    // `prices` is the index of a row in the global table. In this row, the price for one draw is at the index `price`,
+    // and the price for ten draws comes next.
     int prices = 0, price = 0;
     int64_t Draws::*freeAt = nullptr;
     int freeEveryDays = 0;

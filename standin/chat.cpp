@@ -100,7 +100,7 @@ void listChat(Client& client, const ZQCMD_CSC_CHAT_LISTCS& request)
     for (auto& known : request.positions)
         if (known.seq > 0)
             chat.told[known.chattype] = known.seq; // the last message that the client has; later ones are sent again
-        else if (known.chattype == eChatWorld) // 0: after a new login, the client has no messages from the server yet
+        else if (known.chattype == eChatWorld) // the client has just logged in, and has only private messages so far
             chat.told = { { eChatPrivate, chat.told[eChatPrivate] } };
     ZQCMD_CSC_CHAT_LISTSC reply;
     reply.messages = chat.takeNews();

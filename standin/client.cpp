@@ -102,7 +102,7 @@ void Client::read(std::span<unsigned char> frame)
         packc request;
         request.Init(command, memory.data());
         if (auto* login = request.GetZQCMD_CSC_LOGINCS())
-            login->login_info.timestamp = "?"; // the decoder reads this field only if it isn't empty beforehand
+            login->login_info.timestamp = "?"; // the decoder skips this field unless it already has a value
         left = unsigned(bytes.size());
         request.Decode(bytes.data(), left);
         answer(request);

@@ -18,7 +18,7 @@ namespace standin {
 
 namespace {
 
-// The versions of the client and of its built-in resources, which are part of the requested paths.
+// The version of the client, and the version of its built-in resources. The paths that clients request contain both.
 constexpr const char* kClientVersion = "1.1.23";
 constexpr int kBuiltInResources = 193;
 

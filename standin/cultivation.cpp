@@ -1,5 +1,5 @@
-// Improving generals: practice (commands 607, 608), added fates (609), training (614, 615, 315), teaching (616, 619)
-// and items that give experience (313).
+// Improving generals: practice (commands 607, 608), fates that the player adds (609), training (614, 615, 315),
+// teaching (616, 619) and items that give experience (313).
 
 #include "engine/base/format.h"
 #include "Model/equip.pb.h"
@@ -205,7 +205,7 @@ void tradePillsForKungfu(Client& client, const ZQCMD_CSC_ITEM_2_KUNGFU_PTSCS& re
 struct Teaching {
     General pupil; // the pupil after the teaching
     int souls = 0;
-    Amount medals { Kind::Item, 0 }; // what the teacher's practice has cost, which is paid back
+    Amount medals { Kind::Item, 0 }; // spent on the teacher's practice; the player gets them back
 };
 
 std::optional<Teaching> planTeaching(Client& client, const KungfuTransmit& wish)
@@ -272,7 +272,8 @@ int experienceOfItem(World& world, int item) // the experience that the item giv
     return tale ? std::stoi(tale->substr(start.size())) : 0;
 }
 
-// Stops early when the player has no more of these items, or when the general reaches the highest level allowed.
+// Uses up the requested number of items. Stops early when the player has no more of them, or when the general reaches
+// the highest level allowed.
 void useExperienceItems(Client& client, const ZQCMD_CSC_ITEM_2_EXPCS& request)
 {
     auto& player = client.player();

@@ -44,7 +44,7 @@ struct Sticks {
     void tell(Client& client) { client.push(sync); }
 
     ZQCMD_CSC_HDX_SYNCSC sync;
-    ZQCMD_CSC_HDX_DIVINATIONSC drawn; // the last sign that the player drew; unused once the player has answered it
+    ZQCMD_CSC_HDX_DIVINATIONSC drawn; // the last sign drawn; needed until the player accepts or declines it
     std::optional<ZQCMD_CSC_HDX_DIVINATIONSC> ordered;
     std::mt19937 dice { 2 };
 };
@@ -62,7 +62,7 @@ ZQCMD_CSC_HDX_DIVINATIONSC rollSign(Player& player, std::mt19937& dice)
     return sign;
 }
 
-// If the player has left a sign without an answer, the same sign is shown again.
+// Shows the same sign again until the player has accepted or declined it.
 void shakeSticks(Client& client)
 {
     auto& player = client.player();

@@ -58,8 +58,8 @@ void rewardGuestScore(Client& client)
     client.award(rewardFor(player));
 }
 
-// When the event is over, begins the next event. If the player has drawn cards in the old event but hasn't claimed the
-// reward for that, gives them the reward now.
+// When the event is over, begins the next event. A player who has drawn cards in the old event, but hasn't claimed the
+// reward, gets the reward now.
 void welcomeNextGuests(Client& client)
 {
     auto& player = client.player();

@@ -210,8 +210,8 @@ private:
             use(actor, actor.blow);
     }
 
-    // Casts the skill if it's useful, with a chance of `odds` percent. Returns whether a skill was cast that strikes
-    // enemies.
+    // Casts the skill if it's useful, with a chance of `odds` percent. Returns true only if it was cast and
+    // strikes enemies.
     bool cast(Combatant& actor, int id, int odds)
     {
         if (id == 0 || !chance(odds) || !isOfUse(actor, skillRow(id)))
@@ -311,7 +311,7 @@ private:
         return attack * percent / 100 * 2 * attack / (attack + defence) * (90 + roll(21)) / 100;
     }
 
-    // Hits the target. Returns the actor's outcome.
+    // Hits the target. Returns what happens to the actor, who loses health if the target strikes back.
     Outcome strike(Combatant& actor, Combatant& target, const skill::skillinfo& skill, unsigned luck, Step& step)
     {
         double factor = luck & BattleRecorder::Dodges ? 0
@@ -521,7 +521,7 @@ void Battle::tell(Client& client)
     client.push(result);
 }
 
-// If the terms say which side must win, that side is made stronger and the fight repeated until that side wins.
+// If the terms say who must win, repeats the fight until that side wins, and makes that side stronger each time.
 Battle fight(World& world, Side first, Side second, Terms terms)
 {
     constexpr int kMostAttempts = 40;

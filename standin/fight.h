@@ -32,11 +32,11 @@ struct Terms {
     int stage = 101; // determines background and music
     uint32_t seed = 1;
     Verdict verdict = Fair; // overridden by the orders "win" and "lose", which tests give
-    bool viewerIsSecond = false; // the client supports true only with a single wave, and never on a stage
+    bool viewerIsSecond = false; // can be true only with a single wave, and never against a stage's enemies
 
-    int turns = 8; // the limit for each wave
+    int turns = 8; // the fight against each wave lasts at most this many turns
     Verdict whenTimeIsUp = Fair; // the result when the turns run out; Fair: a joint attack of both sides decides
-    bool sneak = false; // only the first side acts in the first turn
+    bool sneak = false; // true: in the first turn, only the first side acts
     int rage = 0; // both sides' rage at the start
     Odds odds = {};
     std::vector<Move> script = {}; // the moves of the first turn, instead of random ones

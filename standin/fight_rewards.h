@@ -18,7 +18,7 @@ struct FightRewards {
     int exp = 0, generalExp = 0, silver = 0; // each general of the formation gets the whole `generalExp`
     std::vector<CProto::DropItem> drops = {};
 
-    FightRewards& operator+=(const FightRewards& more); // merges equal drops
+    FightRewards& operator+=(const FightRewards& more); // adds up the counts of equal drops
 };
 
 // Returns the rewards that the stage table lists under the id `award`, without gold, energy and spirit. Throws if the

@@ -21,7 +21,8 @@ namespace {
 
 constexpr int kFirstEnemy = 10000;
 constexpr size_t kFullFormation = 5; // a side can call a god only with this many fighters
-// Both groups have one skill for each element. The id of such a skill is this number plus the element's number.
+// The id of an enemy's skill is one of these numbers plus the number of the enemy's element. Only enemies whose size is
+// at least kMasterSize have a master skill.
 constexpr int kEnemySkills = 300, kMasterSkills = 310;
 constexpr int kMasterSize = 130;
 // How many kinds of pets there are, and the level from which simulated players have one.

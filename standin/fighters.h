@@ -24,8 +24,8 @@ struct Fighter {
     std::map<int, int> strengths = {};
     // What practice adds to the chances of critical hits, parries, ripostes, dodges and hits.
     std::array<int, 5> luck {};
-    int assist = -1, assistSkill = -1; // the general who steps in when the rescue gauge is full, with their skill
-    int health = 100; // at the start, in percent; a boss keeps the wounds of earlier fights
+    int assist = -1, assistSkill = -1; // the general who helps when the rescue gauge is full, and that general's skill
+    int health = 100; // the health at the start, in percent; below 100 for a boss who was hurt in earlier fights
     struct {
         // Temporary effects in percent. `armour` and `breath` reduce the damage that the fighter takes, `temper` raises
         // the damage that the fighter deals, and `swerve` raises the chance of dodging.
@@ -41,10 +41,10 @@ struct Wave {
 
 // One side of a fight.
 struct Side {
-    uint64_t guid = 0; // the player's; 0: the side isn't a player's
+    uint64_t guid = 0; // the guid of the side's player; 0: the side belongs to no player
     std::vector<Wave> waves = {}; // fought one after the other; only the second side can have several
     int pet = 0;
-    int petStrength = 15; // of the pet's effects, in percent; the description of the pet's skill shows it
+    int petStrength = 15; // the strength of the pet's effects, in percent, as the pet's skill describes it
     bool callsGod = false; // whether the side calls a god when its rage is full
 
     int power() const; // the power of the strongest wave

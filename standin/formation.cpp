@@ -31,7 +31,7 @@ bool isOwnMap(Player& player, const battlemap::battlemapinfo& map)
     return map.needlevel() > 0 && int(map.needlevel()) <= player.values.level;
 }
 
-// Returns whether the player may use the requested formation. The player must have its layout and its generals. At
+// Returns whether the player may use the requested formation. The player must own the layout and the generals. At
 // least one general must fight, and no general may have two places. The number of locked assist slots must stay the
 // same, because players have to pay for unlocking them.
 bool isSoundFormation(Player& player, const stBattleArray& wish, int mapId)

@@ -99,7 +99,7 @@ void buyTruce(Client& client, const ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKENCS
 
 Fragments::Fragments(Player& player)
 {
-    if (player.isAdvanced) // one skill lacks a fragment, one is complete, and one has only one fragment
+    if (player.isAdvanced) // owns all but one fragment of a skill, all of another, and one of a third
         counts = { { 212 * 8, 2 }, { 212 * 8 + 1, 1 }, { 212 * 8 + 3, 1 }, { 212 * 8 + 4, 1 }, { 232 * 8, 1 },
             { 232 * 8 + 1, 1 }, { 232 * 8 + 2, 1 }, { 254 * 8 + 2, 1 } };
 }

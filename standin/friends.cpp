@@ -34,8 +34,8 @@ bool dropFrom(auto& list, uint64_t guid)
     return list.size() < before;
 }
 
-// An advanced account already has friends, some of them online, and waiting requests and presents. A new player starts
-// without friends.
+// An advanced account already has friends, some of them online, and also friend requests to answer and presents to
+// claim. A new player starts without friends.
 struct Friends {
     explicit Friends(Player& player)
     {
@@ -177,8 +177,8 @@ void claimPresents(Client& client, const ZQCMD_CSC_FRIEND_GET_PRESENTCS& request
     client.award({ { Kind::Energy, kEnergyOfPresent * claimed } });
 }
 
-// Returns a test command whose text begins with the name of a simulated player. The order runs `action` for each player
-// who is in the game.
+// Returns a test command whose text begins with the name of a simulated player. The command runs `action` for each
+// player who is in the game.
 Rules::Order byPerson(void (*action)(Client&, Friends&, const Person&, const std::string& text))
 {
     return [action](World& world, std::string rest) {
@@ -247,7 +247,7 @@ void standin::addFriends(Rules& rules)
         for (auto& present : friends.presents.presents)
             present.earlier = 1;
         for (auto& known : friends.list.friends)
-            if (std::exchange(known.present, 0)) // yesterday, the player sent this friend a present
+            if (std::exchange(known.present, 0)) // this friend got a present yesterday, and now sends one
                 sendPresent(client, friends, *person(known.guid), "");
     });
     rules.answer(operate);

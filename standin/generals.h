@@ -32,7 +32,7 @@ std::string describeFate(World& world, const AddedFate& fate);
 // How far a player has developed a general. The general's attributes follow from this, the table and the formation.
 struct General {
     int level = 1;
-    int exp = 0; // since the current level was reached
+    int exp = 0; // the experience gained since the last level-up
     int practice = 0;
     int kungfuPoints = 0; // points left to spend on training
     std::array<int, 5> kungfu {}; // what training has added to each attribute
@@ -52,7 +52,7 @@ struct Generals {
 };
 
 CProto::stGeneralData describeGeneral(Player& player, int id); // `id` must be one of the player's generals
-std::array<int, 5> luckOfPractice(Player& player, int id); // in percent, the sum of all steps of practice
+std::array<int, 5> luckOfPractice(Player& player, int id); // the chances for Fighter::luck, in percent
 const general::generalinfo& generalRow(Player& player, int id); // throws if the id is unknown
 
 int topLevelOfGenerals(Player& player);

@@ -34,7 +34,8 @@ constexpr struct {
     { kEighthFightGuide, 0, 7 }, { kNinthFightGuide, 0, 8 }, { kTenthFightGuide, 0, 9 }, { kFirstChestGuide, 0, 10 },
     { kSecondMapGuide, 1, 0 } };
 
-// The generals that join the player before the second stage, and the first one's column in the formation.
+// The generals who join the player before the second stage, and the formation's column for the first of them. The
+// second general stands in the next column.
 constexpr int kCompanions[] = { 10, 20 }, kFirstCompanionColumn = 2;
 constexpr int kFirstDrawn = 11, kFirstToRest = kCompanions[1];
 
@@ -54,7 +55,8 @@ bool hasDoneAsGuided(Player& player)
 }
 
 // Prepares what the forced guide relies on. The generals who join during the guide must stand in the formation. The
-// first card drawn must bring a new general, who must have the same level as the general whom she replaces.
+// first card drawn must bring the general kFirstDrawn. She then replaces kFirstToRest in the formation, so she gets
+// that general's level.
 void prepareGuide(Client& client)
 {
     auto& player = client.player();

@@ -21,7 +21,7 @@ struct Person;
 // the league, in case they return.
 struct League {
     League() = default; // means that the player is in no league
-    // Creates a league without members. It has the shrine of one god, and all other buildings.
+    // Creates a league without members. It has every building, but of the gods' shrines only that of `god`.
     League(World& world, uint64_t guid, std::string_view name, int level, int god);
 
     bool exists() const { return info.guid != 0; }

@@ -217,8 +217,8 @@ const league::leagueMonsterGrowInfo* growthOf(Player& player, const leagueMonste
         [&](auto& step) { return step.id() == beast.id && step.building_level() == level; });
 }
 
-// Gives spirit to the beast once, and adds the amount to `given`. If that isn't possible, returns the reason, otherwise
-// null.
+// Gives spirit to the beast once, and adds the amount to `given`. Returns null on success, otherwise the
+// reason for the failure.
 const char* infuseOnce(Client& client, leagueMonsterInfo& beast, int& given)
 {
     auto& player = client.player();

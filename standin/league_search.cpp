@@ -48,7 +48,7 @@ struct OtherLeagues {
     }
 
     std::vector<League> all;
-    uint64_t founded = 80; // the guid of the last league that the player has founded
+    uint64_t founded = 80; // the guid of the league that the player founded last; 80: none yet
 };
 
 std::vector<League>& otherLeagues(Player& player)

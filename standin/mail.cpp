@@ -105,7 +105,7 @@ struct Mailbox {
         return found;
     }
 
-    // Pushes the mail that was added last.
+    // Pushes the newest mail.
     void deliver(Client& client)
     {
         ZQCMD_CSC_MAIL_LISTSC news;

@@ -99,7 +99,7 @@ struct TaskLists {
     explicit TaskLists(Player&) { }
 
     int evenings = 0; // the evening that the player has reached, counted from 1; 0: the player hasn't joined
-    std::set<std::pair<int, int>> claimed; // activity and row of the claimed rewards
+    std::set<std::pair<int, int>> claimed; // the claimed rewards, each as its activity's id and its row
 };
 
 ZQCMD_CSC_ACTIVITY_TASK_DETAILSC describeTasks(Player& player, int activity)

@@ -13,7 +13,7 @@ using Names = std::vector<std::pair<std::string_view, int>>;
 
 int idOf(const std::string& word, const Names& names);
 
-// Collects the names that players see in the game from the tables' rows.
+// Collects from the tables' rows the names that players see in the game.
 template <class... Tables>
 Names namesIn(const Tables&... tables)
 {
@@ -29,7 +29,7 @@ Names namesIn(const Tables&... tables)
 // `word` is a name from commands.def without its prefix ZQCMD_, ZQCMD_CSC_, ZQCMD_CS_ or ZQCMD_SC_.
 int commandOf(const std::string& word);
 int eventOf(const std::string& word);
-int activityOf(const std::string& word); // the name of an adventure or of an event
+int activityOf(const std::string& word); // `word` names an adventure or an event
 int guideOf(const std::string& word);
 
 }

@@ -5,8 +5,8 @@
 #include <cstddef>
 #include <random>
 
-// The chances of all random rewards, in percent. The game shows players the same numbers before they pay:
-// tests/gamedata/odds.cpp compares the screens with these.
+// The chances of all random rewards, in percent. tests/gamedata/odds.cpp checks that the game shows players the same
+// numbers before they pay.
 namespace standin {
 
 // The kinds of card draws. kOddsOfClasses has a row for each kind: the chances of drawing a general of class 1 to 5.

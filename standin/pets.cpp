@@ -1,4 +1,4 @@
-// Pets and the souls that call them.
+// Pets, and the souls with which players call them.
 
 #include "standin/pets.h"
 
@@ -133,7 +133,7 @@ int64_t countPets(Player& player, int id)
     return std::ranges::count(player.state<Pets>().grids, id, &PetGrid::pet_id);
 }
 
-// Gives or takes a pet. Players who already have the pet get souls instead, as many as calling the pet costs.
+// Gives or takes a pet. A player who already has the pet gets souls instead, as many as calling the pet costs.
 void changePets(Player& player, int id, int by)
 {
     auto& pets = player.edit<Pets>();
@@ -259,8 +259,8 @@ void evolvePet(Client& client, const ZQCMD_CSC_PET_JINJIECS& request)
     grantPetsWish<ZQCMD_CSC_PET_JINJIESC>(client);
 }
 
-// Returns what a rebirth gives back: the full price of the pet's evolutions, and half of its food in the form of the
-// cheapest souls. The pet's own souls come first in the list.
+// Returns what the player gets back when the pet is reborn: everything that its evolutions have cost, and souls of the
+// cheapest kind for half of its experience. The list begins with the pet's own souls.
 Goods returnsOfRebirth(World& world, const PetGrid& pet)
 {
     Goods returns { { Kind::PetSoul, 0, pet.pet_id } };

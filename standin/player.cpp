@@ -215,7 +215,7 @@ Player::Player(World& home, std::string name, uint64_t id, bool hasPlayed)
         values.yuanqi = 5'000;
         values.rewardindexes[20] = values.rewardindexes[22] = 2; // two awards claimed in each of the series 100 and 102
         values.rewardindexes[21] = 1;
-        values.epictime = 5 * 60 * 60; // the next epic draw is free in five hours, the next rare one now
+        values.epictime = 5 * 60 * 60; // the next free epic draw is in five hours; a rare draw is free now
         values.drawtimes = 3;
     }
     values.resdata.expmax = expToLeave(world, values.level);

@@ -61,7 +61,8 @@ public:
     bool pay(const Goods& cost); // all or nothing; false: the player lacks something
     void give(const Goods& reward);
     bool mayUse(int feature) const; // `feature` is an id from FeatureIds.h; the player's level unlocks features
-    // Returns the value of a VIP privilege at the player's VIP level, or `higherVipLevel` levels above it. 0: none.
+    // Returns the value of a VIP privilege at the player's VIP level, or `higherVipLevel` levels above it.
+    // Returns 0 if that level doesn't have the privilege.
     int privilege(int id, int higherVipLevel = 0) const;
 
     // Pushes the values that have changed, and those for which `anyway` returns true. `bit` is the value's bit in the

@@ -1,5 +1,5 @@
 // What the player can see of simulated players (commands 316 and 319). After the test command
-// "every 10 live", these players do something every ten seconds while a person plays.
+// "every 10 live", one of them says or does something every 40 seconds.
 
 #include "standin/player_profiles.h"
 

@@ -17,15 +17,15 @@ struct Rewards {
     explicit Rewards(Player& player);
     void tell(Client& client);
 
-    // The claimed rewards; which ones are earned follows from the player's level and `days`.
+    // The claimed rewards. The earned rewards aren't stored, because they follow from the player's level and `days`.
     CProto::ZQCMD_REWARD_SYNCSC sync;
     std::array<int, 4> days {}; // the number of days with a login, counted separately for each reward menu
     int64_t festivalEnds = 0; // the first day after the festival
-    int cardDays = -1; // days left of the monthly card; negative: no card (the message can only hold up to 127)
+    int cardDays = -1; // days left of the monthly card; negative: no card; the client is told at most 127
 };
 
-// The benefits of a membership, in the order of the global table. For kHamper and kPicnic, the table has the ids of
-// gifts. For the other two, it has percentages of extra silver.
+// The benefits of a membership, in the order of the table "global". For kHamper and kPicnic, the table contains the ids
+// of gifts. For the other two, it contains percentages of extra silver.
 enum MemberPerk { kSilverOfFights, kHamper, kSilverOfLogins, kPicnic, kMemberPerks };
 int memberPerk(Player& player, MemberPerk perk); // 0: the player isn't a member
 

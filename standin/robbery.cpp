@@ -1,6 +1,6 @@
 // Robberies. The player robs gangs and simulated players to get fragments of skills. Test commands:
-//     booty 3          the third robbery that the player wins brings the fragment; otherwise it's random
-//     victims 2        from now on, always offers the same victims, those of list 2
+//     booty 3          the third robbery won from now on brings the fragment; the first two don't
+//     victims 2        from now on, always offers the third list of victims (lists count from 0)
 //     push victims     tells the client that its list of victims is out of date
 
 #include "Model/battlemap.pb.h"
@@ -25,11 +25,11 @@ constexpr int kRobberyStage = 4100, kAmbushMap = 20;
 struct Robberies {
     explicit Robberies(Player&) { }
 
-    List<stVictimProfile> victims; // the victims that were offered last
+    List<stVictimProfile> victims; // the victims among whom the player can choose now
     std::minstd_rand dice;
     int lists = 0;
     std::optional<int> onlyList;
-    int winsUntilBooty = 0; // won robberies until one of them brings the fragment; 0: left to chance
+    int winsUntilBooty = 0; // how many more robberies the player must win to get the fragment; 0: random
 };
 
 // Returns a gang of three enemies from one chapter of the campaign. Winning against a stronger gang is more likely to

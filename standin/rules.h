@@ -64,8 +64,8 @@ struct Rules {
             function(client);
         };
     }
-    // Registers a message for the order "push". It can be named by `what` or by the message's command id. The function
-    // runs for each client that has logged in.
+    // Registers a message that tests can send with the order "push", followed by `what` or by the message's command id.
+    // The function runs for each client that has logged in.
     template <class Message>
     void push(const std::string& what, Push function)
     {
@@ -93,7 +93,7 @@ struct Rules {
     std::map<int, Answer> answers;
     std::map<std::string, Push> pushes;
     std::map<std::string, Order> orders;
-    std::vector<std::pair<Greeting, bool>> greetings; // true: skipped after a reconnect
+    std::vector<std::pair<Greeting, bool>> greetings; // true: the handler is skipped after a reconnect
     std::vector<Passing> passings;
     std::vector<Granted> grantings;
     std::vector<std::function<void(Player&)>> levelUps;

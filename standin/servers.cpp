@@ -23,7 +23,7 @@ namespace standin {
 namespace {
 
 constexpr int kDrops = 2; // pushes per millisecond during the test command "flood"
-constexpr size_t kFloodAhead = 0x10000; // a flood pauses while so many bytes wait for a client
+constexpr size_t kFloodAhead = 0x10000; // a flood pauses while this many bytes still have to be sent to a client
 
 ODSocket openDoor(uint16_t& port)
 {

@@ -22,7 +22,7 @@ struct Person {
 };
 
 std::span<const Person> simulatedPlayers(); // all simulated players, the strongest first
-std::vector<Person> simulatedPlayersNear(int level); // all simulated players, those with the nearest level first
+std::vector<Person> simulatedPlayersNear(int level); // all simulated players, those closest to `level` first
 const Person* person(uint64_t guid); // null: no simulated player has this guid
 
 }

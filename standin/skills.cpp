@@ -30,8 +30,8 @@ const skill::skillinfo& skillRow(World& world, int id)
     throw std::runtime_error("There is no skill " + std::to_string(id));
 }
 
-// Returns the total experience that a skill needs for a level, or 0 for a level above the highest. For level 1, returns
-// the experience that the skill gives as material.
+// Returns the total experience that a skill needs for a level, or 0 for a level above the highest. Level 1 needs none,
+// so the table has another number there: the experience that the skill gives when it's fed to another skill.
 int skillThreshold(World& world, int grade, int level, bool ofPet = false)
 {
     for (auto& row : world.table<skill::skilllist>().skillexplist())
@@ -224,7 +224,7 @@ void Lesson::announce(Client& client) const
 }
 
 // The skills of an advanced player. The general in the last column wears none yet. The spare skills, which no general
-// wears, cover all grades. One of them has a level that the player can't raise yet.
+// wears, cover all grades. One of them can't be raised until the player has a higher level.
 Skills::Skills(Player& player)
 {
     constexpr struct {

@@ -12,7 +12,7 @@ class Client;
 class Player;
 class World;
 
-// Returns a skill of the given level, with its values at this level and at the next. No general wears the skill.
+// Returns a skill that no general wears. The record contains the skill's values at the given level and at the next one.
 CProto::stSkill skillAt(World& world, int id, int level);
 
 // Returns the skill that a general is born with. `level` is the level that the skill has through the general's
@@ -29,7 +29,7 @@ struct Lesson {
     int grade;
     bool ofPet;
     int exp; // the skill's total experience so far
-    int highestLevel; // the highest level that the player can reach at the moment
+    int highestLevel; // the highest level to which the player can raise the skill at the moment
     int ownIndex = -1; // the index of the skill that is raised, which can't be fed to itself
     int level = 0, gainedLevels = 0, gainedExp = 0; // results of the lesson
 

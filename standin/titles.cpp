@@ -58,7 +58,7 @@ struct Titles {
     void tell(Client& client) { client.push(list); }
 
     ZQCMD_SC_TITLE_STATE_LIST_SYNSC list;
-    bool known = false; // whether the titles that the player deserves at the first login have been granted
+    bool known = false; // whether the player has been given the titles due at the first login
 };
 
 void wearTitle(Client& client, const ZQCMD_CSC_TITLE_USECS& request)
@@ -94,7 +94,7 @@ bool isEarned(Player& player, const title::titleinfo& row)
     case EarnedBy::kFestivalGift:
         return std::ranges::any_of(
             player.state<Rewards>().sync.menus[size_t(USER_REWARD_TYPE::limitedLogin)].claimed, std::identity());
-    case EarnedBy::kLuckBorrowed: break; // divination.cpp grants it
+    case EarnedBy::kLuckBorrowed: break; // divination.cpp grants this title
     }
     return false;
 }

@@ -355,7 +355,7 @@ void meetEvent(Client& client, const ZQCMD_PROCESS_EVENTCS& request)
 {
     auto& player = client.player();
     auto& run = player.state<TowerRun>();
-    int next = run.done; // the next event, after any empty ones, which the client passes without a request
+    int next = run.done; // the client passes empty events without a request, so the loop skips them
     while (next < request.event && next < int(run.floor.events.size())
         && run.floor.events[next].type == TowerEventType::empty)
         ++next;

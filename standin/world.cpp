@@ -18,8 +18,8 @@ namespace standin {
 
 namespace {
 
-// Faults that a test can plan for the next time that a command or a file is handled: "refuse LOGIN Not today", "cut
-// b0.z", "cut any".
+// Actions that tests can plan, such as "refuse LOGIN Not today", "cut b0.z" or "cut any". Each happens only once, at
+// the next matching request or download.
 const std::set<std::string> kActions {
     "refuse", // refuses the command; a text after it is the reason
     "cut", // closes the connection when the request arrives

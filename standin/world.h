@@ -30,11 +30,11 @@ struct Session {
 // Days begin at midnight local time. They have 23 or 25 hours when the clocks change.
 constexpr int64_t kDay = 24 * 3600;
 int64_t localTime(int64_t time); // `time` plus the time zone's offset from UTC, both in seconds
-int64_t dayAt(int64_t time); // the number of the local day since 1970
+int64_t dayAt(int64_t time); // the number of days from 1970 to `time`, in local time
 
 // Network faults that tests can switch on.
 struct NetworkFaults {
-    int cutAfter = -1; // the connection is closed after so many more bytes; -1: never
+    int cutAfter = -1; // the connection is closed after this many more bytes; -1: never
     bool stalled = false; // nothing is sent or received any more
     bool trickling = false; // only one byte is sent at a time
     bool flooded = false; // messages are pushed all the time
@@ -78,12 +78,12 @@ public:
     }
 
     // Seconds since 1970. The simulated clock stands still until a test sets it with the orders "pass 3600" or "clock
-    // 23:59", or starts it with "live". `tellOfTime` then updates the players' data.
+    // 23:59", or starts it with "live". After each test command, `tellOfTime` updates the players' data.
     int64_t now() const { return m_clock + (m_runs ? time(nullptr) : 0); }
     void pass(int64_t seconds) { m_clock += seconds; }
     void setClock(int64_t time);
     void run();
-    // Updates the player's data, such as energy, for the time since the last call, the time offline included.
+    // Updates the player's data, such as energy, for the time since the last call, including time offline.
     void tellOfTime(Client& client);
 
     // Tests can plan a fault for the next time that a command or a file is handled: "refuse LOGIN Not today". If one is
@@ -99,7 +99,8 @@ public:
     // Runs `action`, which handles a request or a test command, then pushes the changes. Returns an empty string, or
     // the text of the exception if one was thrown.
     std::string attempt(const std::function<void()>& action);
-    int keepHabit(); // runs the repeated order if it's due; returns the milliseconds until it's due again; -1: no order
+    // Runs the repeated order if it's due. Returns the milliseconds until its next run, or -1 if there is none.
+    int keepHabit();
 
     const Rules rules;
     const std::string bundle;
@@ -109,7 +110,7 @@ public:
     NetworkFaults networkFaults;
     PushTiming pushTiming = PushTiming::Afterwards;
     Habit habit;
-    int queue = 0; // what each client is told as its position in the login queue; 0: no queue
+    int queue = 0; // every client is told this position in the login queue; 0: no queue
     int secondsAPoint = 360; // the seconds in which energy and spirit regain one point
     unsigned beats = 0; // how many times the test command "live" has run
     std::map<std::string, uint16_t> lastPartitions; // the partition on which each account last played
@@ -128,7 +129,8 @@ private:
     std::list<Player> m_players;
     std::map<std::pair<std::string, int>, Player*> m_accounts; // by account name and partition
     std::unordered_map<std::type_index, Message> m_tables;
-    int64_t m_clock = time(nullptr); // the simulated time; while the clock runs, the difference to the real time
+    // The simulated time, if the clock stands still. If the clock runs, the seconds by which it's ahead of real time.
+    int64_t m_clock = time(nullptr);
     bool m_runs = false;
 };
 

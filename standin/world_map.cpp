@@ -64,7 +64,7 @@ bool isPlaceOpen(Player& player, const scenario::scenarioInfo& place)
         for (int slot = 0; slot < table.sections(chapter).map_id_size(); ++slot)
             if (auto* map = atIndex(table.maps(), table.sections(chapter).map_id(slot));
                 map && int(map->id()) == place.mapid())
-                // The last stage is a chest, so the last fight is the one before it.
+                // The last stage is a chest, so the last fight is on the stage before it.
                 return hasFinished(player, chapter, slot, map->stage_num() - 2);
     return false;
 }

@@ -63,7 +63,7 @@ newest_clang() {
 HOME=~
 mkdir -p ~/.cache/ccache 2> /dev/null && [ -w ~/.cache/ccache ] || HOME=$root/build/home
 export HOME
-[ -w "${TMPDIR:-/tmp}" ] || unset TMPDIR # if it was deleted, or belongs to another user
+[ -w "${TMPDIR:-/tmp}" ] || unset TMPDIR # the folder may have been deleted, or belong to another user
 
 # All checkouts and build folders share one compiler cache. The last setting lets it work with precompiled headers.
 export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_INODECACHE=1 CCACHE_SLOPPINESS=pch_defines,time_macros

@@ -11,7 +11,7 @@ if(ZQ_SANITIZE)
     # information. char is unsigned, as on phones.
     set(code -O0 -g1 -D_GLIBCXX_ASSERTIONS -funsigned-char -fsanitize=${ZQ_SANITIZE} -fno-sanitize-recover=all)
     if(ZQ_SANITIZE MATCHES fuzzer)
-        list(APPEND code -O1 -fno-sanitize=pointer-overflow) # RapidJSON adds to null pointers
+        list(APPEND code -O1 -fno-sanitize=pointer-overflow) # RapidJSON does arithmetic with null pointers
     endif()
     add_link_options($<$<NOT:${plain}>:-fsanitize=${ZQ_SANITIZE}>)
 elseif(ZQ_PHONE)
@@ -27,7 +27,8 @@ add_link_options(-fuse-ld=lld)
 add_library(strict INTERFACE)
 target_compile_options(strict INTERFACE -Wall -Wextra -Wpedantic -Wshadow -Wnon-virtual-dtor
     -Wno-unused-parameter -Wno-missing-field-initializers)
-if(CMAKE_CXX_COMPILER_VERSION VERSION_GREATER_EQUAL 13) # allows an init() that hides the base class's
+# Newer compilers warn if a class has an init() that hides the init() of its base class. We allow this.
+if(CMAKE_CXX_COMPILER_VERSION VERSION_GREATER_EQUAL 13)
     target_compile_options(strict INTERFACE -Wno-overloaded-virtual)
 endif()
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU AND CMAKE_CXX_COMPILER_VERSION MATCHES "^1[24]\\.")

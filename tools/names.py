@@ -25,7 +25,7 @@ def write_list(title, names):
 
 
 texts = {}  # name -> id; the packer reports if two texts have the same name
-listed = (sources / "bundle/texts.txt").read_text("utf-8", "replace")  # the packer also reports wrong encodings
+listed = (sources / "bundle/texts.txt").read_text("utf-8", "replace")  # the packer reports invalid UTF-8
 for id, name in re.findall(r"^(\d+):([A-Z][A-Za-z0-9]*)\b", listed, re.M):
     texts.setdefault(name, id)
 write("Base/TextIds.h", "// Made from bundle/texts.txt.", "#pragma once", "", '#include "Base/StringManager.h"', "",

@@ -76,7 +76,7 @@ bool playWalk(const walk::Request& request)
     if (failure.empty() && request.show && request.askServers)
         request.askServers("every 10 live");
     while (failure.empty() && request.show && !director.hasEnded() && showAtPace(request))
-        director.step(director.getAnimationInterval()); // lets the person at the window continue to play
+        director.step(director.getAnimationInterval()); // after the walk, the game can be played in the window
     setLogQuiet(true);
 
     std::string report;

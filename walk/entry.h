@@ -14,7 +14,7 @@ struct Request {
     // uses other servers.
     std::function<std::string(const std::string& line)> askServers;
     std::function<void()> loseContext; // destroys the GL context, and gives the game a new one
-    // Shows the frame in a window, and passes the person's input to the game. Returns false once the window is closed.
+    // Shows the frame in a window, and passes the window's input to the game. Returns false once the window is closed.
     // The function is empty if there is no window.
     std::function<bool()> show;
 };

@@ -159,8 +159,8 @@ std::string Finger::tryToPress(const Selector& thing)
     return obstacle.empty() ? "" : format("%s is %s", thing.name(), obstacle);
 }
 
-// Only a real touch shows whether the layers above let it through. If the touch doesn't reach the node, it's cancelled,
-// so that nothing is clicked.
+// Touches the node, because only a real touch shows whether the layers in front of the node let touches through. If the
+// touch doesn't reach the node, the touch is cancelled, so that nothing else is clicked.
 std::string Finger::tryToPress(Node& node, Point place)
 {
     Ref<Node> keep(&node), screen(&screenOf(node));

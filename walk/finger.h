@@ -26,7 +26,7 @@ public:
     }
 
     void press(const Selector& thing); // waits until a touch can press the thing
-    void press(engine::Point place); // doesn't wait, even if the game ignores the touch as a double tap
+    void press(engine::Point place); // presses at once, even if the game still ignores touches after the last tap
     void moveTo(engine::Point place, int frames);
     void dragTo(engine::Point place); // rests at the end, so that a list doesn't keep scrolling
     void release(); // lifts the finger; if the pressed control has moved meanwhile, the finger follows it first

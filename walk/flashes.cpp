@@ -21,7 +21,7 @@ struct Light {
     float red = 0, green = 0, blue = 0;
 };
 
-// Returns the average colour of a square. To save time, it uses only every other row and column.
+// Returns the average colour of one square of the picture. To save time, reads only a quarter of the square's pixels.
 Light averageOf(const Image& frame, int column, int row)
 {
     static const auto linear = [] {
@@ -56,7 +56,8 @@ float rednessOf(const Light& light)
 
 }
 
-// A change between two very bright values doesn't count as a flash.
+// Adds the signal's next value, and notes whether the signal has changed direction. A change between two very bright
+// values doesn't count.
 void Flashes::Signal::follow(float now, float leastChange, float darkest)
 {
     m_turns = m_turns << 1 & kSecond;

@@ -27,9 +27,9 @@ private:
         bool flashes() const;
 
     private:
-        float m_furthest = 0; // the extreme value since the signal last changed direction
+        float m_furthest = 0; // the highest or lowest value since the signal last changed direction
         bool m_rises = false;
-        uint32_t m_turns = 0; // one bit for each frame of the last second; set if the signal changed direction then
+        uint32_t m_turns = 0; // a bit for each frame of the last second; 1: the signal changed direction
     };
     struct Square {
         Signal brightness, red;

@@ -103,7 +103,7 @@ void goBackToTheRoad(Walk& walk)
     walk.wait(1);
 }
 
-// Leaves a popup with the button that continues the game. In a dialog, this is the left button, or the only one.
+// Closes a popup by tapping the button that continues the game. In a dialog, this is the left button, or the only one.
 void takeWayOn(Walk& walk)
 {
     if (ZQTipManager::Instance()->getDialog()) {
@@ -133,7 +133,7 @@ void followGuide(Walk& walk, const std::function<bool()>& hasArrived)
                 "step %d of guide %d", GuideManager::Instance()->showStep(), GuideManager::Instance()->showId());
         }
         if (BattleMovie::Instance()->getState() == BattleMovie::kPlaying) {
-            // Fails during a new player's first battle, which can't be skipped.
+            // Skips the battle if there's a button for that. A new player's first battle has none.
             canDo(walk, parseStep("tap skipBtn"), 0.1);
             since = walk.time();
             return "a battle";

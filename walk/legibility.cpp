@@ -153,7 +153,8 @@ private:
     void lookAtSize(Node& text, float size, float smallest)
     {
         const auto toWorld = text.nodeToWorld();
-        // The length of the transformed vertical axis, so that rotated texts are measured correctly.
+        // Multiplies the size by the length of the transformed vertical axis, so that rotated texts are measured
+        // correctly.
         const float points = size * std::hypot(toWorld.c, toWorld.d);
         // A text of 1 point or less is at the start of an animation that enlarges it.
         const bool isSmall = points > 1 && points < smallest;

@@ -152,9 +152,9 @@ void ReconnectCheck::remember(Stop stop)
     m_way.push_back(std::move(stop));
 }
 
-// Goes home and repeats the touches in m_way, up to the one at index `stops` - 1. Returns false if they don't lead to
-// the screens `goal` this time. Sets the game's clock back to the time when the connection broke, so that countdowns
-// show the same as before.
+// Goes home and repeats the touches in m_way, up to the one at index `stops` - 1. Returns false if the touches open
+// other screens than `goal` this time. Sets the game's clock back to the time when the connection broke, so that
+// countdowns show the same as before.
 bool ReconnectCheck::goAgain(size_t stops, const std::string& goal)
 {
     Clock::step(m_brokenAt - Clock::steady());

@@ -13,8 +13,8 @@ namespace walk {
 class Walk;
 
 // Tests that a screen is up to date after a reconnect. Begins at the home screen, and makes one touch after another,
-// each chosen by `choose`, until the connection breaks. After the reconnect, goes home and repeats the touches. The
-// screen must then look the same as right after the reconnect.
+// each chosen by `choose`, until the connection breaks. After the reconnect, notes what the screen shows, goes home
+// and repeats the touches. The newly opened screen must look the same.
 class ReconnectCheck {
 public:
     struct Touch {

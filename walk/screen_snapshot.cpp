@@ -148,8 +148,8 @@ std::set<std::string> ScreenSnapshot::seenAt(const std::string& path, const Scre
     return facts;
 }
 
-// If one part of a thing changes by chance, its other parts may change, too. A randomly drawn card, for example, has
-// another name and another picture. This doesn't apply to whole screens and panels.
+// If one part of a thing changes by chance, all parts of this thing are ignored from now on. A randomly drawn card, for
+// example, has another name and another picture. Whole screens and panels don't count as one thing.
 void ScreenSnapshot::keepSteady(const ScreenSnapshot& again)
 {
     static const std::regex large(R"((.* )?view( \d+( \S+)?)?|\S*)");

@@ -46,8 +46,8 @@ private:
     std::map<std::string, std::set<std::string>> m_parts;
     // The same as m_parts, but only for parts that move, such as petals and fireflies.
     std::map<std::string, std::set<std::string>> m_drifting;
-    // Positions at the first look. The key includes the node's name, because a new node may get the address of a
-    // destroyed one.
+    // Where each node was when look() first saw it. The key includes the node's name, because a new node may get the
+    // address of a destroyed one.
     std::map<std::pair<const engine::Node*, std::string>, engine::Point> m_places;
     std::set<std::string> m_overlooked;
     // Names of things whose parts are all excluded from comparisons. Each name ends with a blank, so that "card1 "

@@ -34,7 +34,7 @@ public:
     explicit Selector(std::vector<Part> parts);
 
     const std::optional<engine::Point>& place() const { return m_place; }
-    const std::string& name() const { return m_parts.back().path; } // must not be called for a position
+    const std::string& name() const { return m_parts.back().path; } // must not be called if the selector is a position
     Found find() const; // if the selector names a row, also scrolls the list until that row is visible
 
 private:

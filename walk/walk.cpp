@@ -76,8 +76,9 @@ std::string Walk::play(std::string_view script, const std::string& name)
     }
 }
 
-// Waits until the servers have handled all requests, by sending an empty order: the development servers answer an order
-// only after all earlier requests. If they run in another process, also fetches the flaws that were logged there.
+// Waits until the servers have handled all requests, by sending an empty order, because the development servers answer
+// an order only after all earlier requests. If the servers run in another process, also fetches the flaws that were
+// logged there.
 void Walk::letServersAnswer()
 {
     waitForBackgroundWork();

@@ -55,8 +55,8 @@ public:
     void frame();
     void wait(double seconds);
     double time() const { return m_time; }
-    // Plays frames until `obstacle` returns an empty string. Throws StepFailed with its last result if that takes too
-    // long.
+    // Plays frames until `obstacle` returns an empty string. If that takes too long, throws StepFailed with the last
+    // string that `obstacle` has returned.
     void until(const std::function<std::string()>& obstacle, double usualPatience = 60);
     void withPatience(double seconds, const std::function<void()>& action);
     // Draws every frame while `action` runs, and measures how much the screen flashes.

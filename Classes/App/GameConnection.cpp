@@ -21,7 +21,8 @@ namespace {
 
 constexpr float kTipTime = 3;
 constexpr uint16_t kFirstCommandWithoutBody = 2000;
-// This client shows a waiting layer and has no popup with this id, so closing the popup has no effect.
+// The id of a popup that covers the screen while the game waits. This client uses the waiting layer instead, so closing
+// the popup does nothing.
 constexpr unsigned kWaitingPopup = 1;
 
 void tip(const std::string& text)

@@ -78,8 +78,8 @@ void NetworkScene::connected()
         DataPacketFactory::SendGoldRefresh();
         DataPacketFactory::SendZQCMD_CSC_MAIL_LIST();
         DataPacketFactory::SendFriendList();
-        // The player has to wait for this reply. Otherwise they might see gold that they have already spent, and spend
-        // it again.
+        // Unlike the requests above, this one covers the screen until its reply arrives. By then, the client also knows
+        // how much gold the player has left. Otherwise the player could try to spend the same gold twice.
         DataPacketFactory::SendDailyTaskQuery();
     }
     Close();

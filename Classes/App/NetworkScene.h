@@ -9,11 +9,11 @@ public:
     static NetworkScene* Instance();
 
     void ShowErrorDialog();
-    // Tries to reconnect up to three times, while the waiting layer is shown. If all attempts fail, players who are in
-    // the game get the error dialog again, and others are logged out. If an attempt succeeds, the player still has to
-    // wait until the server has sent everything that the player has missed.
+    // Tries to reconnect up to three times, while the waiting layer is shown. If all attempts fail, shows the error
+    // dialog again if the player is already in the game, and otherwise logs out. If an attempt succeeds, the player
+    // still has to wait until the server has sent everything that the player has missed.
     void ShowReConnect();
-    void Close(); // ends the attempts
+    void Close(); // ends the attempts to reconnect
 
     void onExit() override;
 

@@ -147,7 +147,7 @@ constexpr struct {
 
 void valuesCame(const Info& info)
 {
-    // The player's sex never changes. So a message that contains it has all values, not only the changed ones.
+    // The player's sex never changes, so only a message with all values contains it.
     if (constexpr int kSex = 2; bit(info.present, kSex))
         markResyncComplete();
     auto* me = Character::Instance();
@@ -270,7 +270,7 @@ bool describe(AwardItem& line, const stAwardUnit& award)
     }
 }
 
-// League awards are shown as effects, one above the other. All others become lines of a list.
+// League awards flash up on the screen, one above the other. All other awards become lines of a list.
 void showAwards(const ZQCMD_SC_AWARD_TIPSC& message)
 {
     if (!scene())
@@ -282,7 +282,7 @@ void showAwards(const ZQCMD_SC_AWARD_TIPSC& message)
         AwardItem line;
         if (award.type == eAwardType::league || award.type == eAwardType::otherLeague) {
             auto title = award.type == eAwardType::league ? kTextContribution : kTextProsperity;
-            ZQTipManager one; // a manager shows one effect at a time, so each award gets its own
+            ZQTipManager one; // a manager shows one effect at a time, so each award gets a manager of its own
             one.ShowAwardEffect(title, engine::format("+%d", award.count), place);
             place.y += 200;
         } else if (describe(line, award)) {

@@ -142,8 +142,8 @@ void kicked(const ZQCMD_SC_KICKSC& kick)
 {
     log("HandleMessage_ZQCMD_KICKED");
     CGame::Instance()->setInGame(false);
-    // Ignores that the server now closes the connection. Otherwise the title screen would open before the player has
-    // read the reason.
+    // The server now closes the connection, and the client must ignore this. Otherwise the title screen would open
+    // before the player has read the reason.
     SocketThread::Instance()->SetSocketUnEffect();
     std::string why(std::string_view(kick.kick_text));
     tips()->ShowKickOffConfirmDialog(why.empty() ? StringManager::GetString(kTextServerHungUp) : why);

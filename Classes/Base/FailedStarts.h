@@ -8,7 +8,7 @@ void begin(); // must be called before any downloaded file is read
 // Must be called when the game enters the background. Closing the game there doesn't count as a failed start.
 void pause();
 void resume();
-// Called when the start has succeeded: a part of an update has arrived, or there was no update and the title screen is
-// open.
+// Must be called when the start has succeeded, which means that a part of an update has arrived or that the title
+// screen is open.
 void forget();
 }

@@ -76,8 +76,8 @@ bool forEachFile(unzFile archive, const std::function<bool(const Entry&)>& take)
     return step == UNZ_END_OF_LIST_OF_FILE;
 }
 
-// Returns false if a downloaded file with this name would clash with the bundle: a file would have the same name as a
-// folder. Such a download would prevent the installation of all later packages.
+// Returns false if a downloaded file with this name would clash with the bundle, because one of them has a file where
+// the other has a folder. Such a download would prevent the installation of all later packages.
 bool fitsTheBundle(const fs::path& name)
 {
     const auto folders = Files::getSearchPaths();

@@ -6,8 +6,8 @@
 
 std::string gameSetting(const char* name)
 {
-    // Reads only the bundle's own file, never a downloaded one: the settings decide which server receives the player's
-    // login.
+    // Never reads a downloaded file, only the one in the bundle, because the settings decide which server receives the
+    // player's login.
     const auto page = engine::Files::bundledPath("settings.json");
     rapidjson::Document settings;
     auto value = engine::readJson(page, settings) ? engine::jsonText(settings, name) : std::string();

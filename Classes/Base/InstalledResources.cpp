@@ -72,7 +72,7 @@ bool InstalledResources::DeleteAll()
     log("RES VERSION CHECK DELETE OLD DATA");
     auto* files = FileManager::Instance();
     std::error_code error;
-    // Removed first, so that the remaining files don't count as complete if the deletion is interrupted.
+    // kFullSet is removed first, so that the remaining files don't count as complete if the deletion is interrupted.
     Files::remove(kFullSet);
     fs::remove_all(files->GetWriteablePath(), error); // packages may have added files of any name
     for (auto* name : { "slipzipdir", "v.ver", "tb.ver", "notice.zip" })

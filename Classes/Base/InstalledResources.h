@@ -5,13 +5,13 @@ namespace InstalledResources {
 inline constexpr const char* kClientVersion = "1.1.23";
 inline constexpr int kBuiltInVersion = 193; // version of the resources that came with this client
 
-int Version(); // kBuiltInVersion if none were downloaded
+int Version(); // kBuiltInVersion if no resources were downloaded
 
 // Returns whether all resources for this version of the client are installed and complete. Otherwise they must be
 // deleted before an update, since they may belong to another version, or may have been restored only partly from a
 // backup.
 bool AreComplete();
-// Both functions also write a small file, and return false if the disk has no room for it.
+// As their last step, these two functions write a small file. They return false if the disk has no room for it.
 bool DeleteAll();
 bool Finish(); // the last step of each installation
 }

@@ -39,7 +39,7 @@ void StringManager::ReloadString()
         flaw("The string table is missing.");
 }
 
-// Returns whether the table has no text for this id. In place of a missing text, the packer writes the id: "#700".
+// Returns whether the table has no text for this id. If text 700 is missing, for example, the table contains "#700".
 static bool isGap(const std::string& text, int id)
 {
     return text.starts_with('#') && text == format("#%d", id);

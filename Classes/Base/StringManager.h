@@ -8,7 +8,7 @@
 #include <string_view>
 
 // The id of a text in the string table. The ids that the code uses have names in Base/TextIds.h, such as kTextCancel.
-// The names come from bundle/texts.txt, where the line "66:Cancel Cancel" gives text 66 the name "Cancel". Include
+// The names come from bundle/texts.txt, where the line "66:Cancel Go back" gives text 66 the name "Cancel". Include
 // TextIds.h only where names are used, since it changes with every new text.
 enum STR_CONST : int;
 
@@ -22,7 +22,8 @@ public:
     static const std::string& GetString(int id);
     static const char* GetCString(int id) { return GetString(id).c_str(); }
 
-    // Texts of the table are printf formats. A conversion that doesn't fit its argument is printed as it stands.
+    // Texts of the table are printf formats. If a placeholder such as %d doesn't fit its argument, the
+    // placeholder is printed unchanged.
     template <class... Args>
     static std::string Format(std::string_view text, const Args&... args)
     {

@@ -183,7 +183,8 @@ std::string clearEmoji(std::string_view text)
 std::string clearRichTag(std::string_view text)
 {
     constexpr std::string_view kMarkers[] = { "<S>", "</S>", "<I>", "</I>", "<C>", "</C>", "<A>", "</A>", "<N>", "\n" };
-    // The result may still contain markers: in front of the last "<S>", only markers "<S>" are removed.
+    // From the last "<S>" on, all markers are removed. In the text before, only the "<S>" markers are removed, and
+    // others stay.
     size_t last = text.rfind(kMarkers[0]);
     size_t rest = last == text.npos ? 0 : last;
     auto cleared = Replace(text.substr(0, rest), kMarkers[0], "");

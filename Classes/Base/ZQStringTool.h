@@ -55,7 +55,7 @@ std::string GetChineseNumByDoubleDigit(int number); // the string table's texts 
 // Names of pictures.
 std::string AddPlatFormExt(std::string_view name); // appends ".png"
 std::string ReplacePlatFormExt(const std::string& name); // removes everything after ".png"
-// On this platform a picture's path needs no change.
+// Returns the path unchanged.
 inline std::string GetTexturePlatPath(std::string path)
 {
     return path;

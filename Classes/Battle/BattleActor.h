@@ -67,8 +67,8 @@ public:
     bool IsEnemy() const { return isEnemySlot(m_pos); }
     engine::Point GetPosition() const { return m_position; } // the position of its slot on the field
 
-    // The value of `SetHp` is the sum of all changes in health. The value of `SetMaxHp` is the health that the bar
-    // shows, in percent.
+    // Despite its name, `SetMaxHp` sets the health that the bar shows, in percent. `SetHp` sets a running total of the
+    // damage and healing, which isn't shown.
     void SetAttributes(float hp, float rescue);
     void SetHp(float hp);
     float getHp() const { return m_hp; }
@@ -86,7 +86,7 @@ public:
     bool IsDodge() const { return m_dodge; }
     void busyFor(float seconds); // keeps the actor busy for `seconds`, then calls DoEnd
     void DoEnd(); // ends a move; the actor becomes idle, or it begins to die if `setWillDie` was called
-    void stopAllActions(); // also cancels its pending delayed calls
+    void stopAllActions(); // also cancels the actor's pending delayed calls
 
     // What the actor does when its current move ends.
     void setWillDie(bool willDie) { m_willDie = willDie; }
@@ -96,7 +96,8 @@ public:
     void setBackToLife(int health, int rescue);
     bool willRevive() const { return m_backToLife; }
 
-    // Attacks. If `struckBack` is set, the target hits back after the last blow.
+    // Each of the next three functions starts an attack. If `struckBack` is true, the target hits back after the last
+    // blow.
     void Attack(BattleActor& target, const std::string& timeline, int hits, const std::string& sound, bool struckBack);
     void Emit(const BattleActor& target, const std::string& dartFile, int hits, EMIT_TYPE type, bool struckBack);
     void Chant(float crouch, float hold);

@@ -1,4 +1,4 @@
-// Everything that is drawn over an actor's card: lasting effects with their icons, words, and afterimages.
+// Everything that is drawn over an actor's card: words, afterimages, and lasting effects with their icons.
 #include "Battle/BattleActor.h"
 
 #include "Battle/ReactionWord.h"

@@ -19,5 +19,5 @@ struct BattleExit {
     std::function<void()> again = {};
 };
 
-BattleExit& battleExit(CProto::eBattleType type); // by default, a battle leads to the campaign's map
+BattleExit& battleExit(CProto::eBattleType type); // by default, its `leave` opens the campaign's map
 void addBattleExits();

@@ -32,8 +32,8 @@ using CProto::eBattleType;
 
 namespace {
 
-// Returns whether the battle is shown as it was recorded, not mirrored. In a battle with one wave, the viewer must be
-// in the first camp. In a battle with two waves, the second camp counts, too, and so on.
+// Returns whether the battle is shown as it was recorded, not mirrored. If there's only one wave, this requires that
+// the viewer leads the record's first side. If there are several waves, the viewer may also lead a later side.
 bool isViewersRecord(const CProto::ZQCMD_SC_BATTLESC& record)
 {
     if (record.type == eBattleType::stage || record.type == eBattleType::firstFight)
@@ -71,7 +71,8 @@ void BattleMovie::ParseBattleDataPacket(const CProto::ZQCMD_SC_BATTLESC& record)
         m_state = kFinished;
         return;
     }
-    m_state = kIdle; // after a sweep that the server refused, the state is still kFinished
+    // The state can still be kFinished after a sweep (rewards without a fight) that the server refused.
+    m_state = kIdle;
     m_inBattle = true;
     if (record.type == eBattleType::story)
         return SkipBattle(0);
@@ -160,7 +161,8 @@ void BattleMovie::LocalFight()
     Scheduler::get().setTimeScale(1.6f);
 }
 
-// The battle ends with a black screen, and the story begins with a black screen. The backdrop is hidden in between.
+// Hides the login scene's backdrop for a moment, so that the screen stays black between the end of the battle and the
+// beginning of the story.
 void BattleMovie::DreamCallback()
 {
     static constexpr auto showBackdrop = [](bool show) {

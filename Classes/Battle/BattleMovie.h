@@ -111,7 +111,7 @@ public:
 
     // For battles that aren't shown.
     void playDrama(int stage); // plays a stage's story in place of a fight
-    void setBatState(); // marks the battle as finished; the next call of `reset` doesn't change that
+    void setBatState(); // sets the state to kFinished; the next call of `reset` keeps this state
     void BatchBattle();
 
     // The buttons of the result and defeat dialogs.
@@ -183,6 +183,6 @@ private:
     bool m_replaying = false;
     bool m_skipping = false;
 
-    std::deque<int> m_gainedGenerals; // new generals of the player, who are still to be shown in a popup
+    std::deque<int> m_gainedGenerals; // the player's new generals that a popup still has to show
     DelayedCalls m_dropCue, m_resultCue, m_localFightCue;
 };

@@ -65,7 +65,7 @@ void BattleMovie::SkipBattle(float)
         onScore();
 }
 
-// Returns false while the player has one more second to pick up the drops on the field.
+// If drops are left on the field, gives the player one more second to pick them up, and returns false until then.
 bool BattleMovie::checkDropSkip()
 {
     if (m_dropCue.pending())
@@ -179,7 +179,7 @@ void BattleMovie::onScore()
         game->ClosePopupsAndChangeView(kBattleScene, kBattleResultView);
 }
 
-// Whether the player was attacked, and now replays the battle from a mail.
+// Returns whether this battle is a replay, opened from a mail, of an attack on the player.
 bool BattleMovie::isDefence(eBattleType type) const
 {
     return (type == eBattleType::arena || type == eBattleType::robbery) && !m_ownSide;
@@ -207,7 +207,7 @@ void BattleMovie::onAgain()
     auto& way = battleExit(m_record.type);
     const bool isOnField = CGame::Instance()->CurSceneID() == kBattleScene;
     if (isOnField && !way.again)
-        return onResultClose(); // returns to the screen where the player can start the fight
+        return onResultClose(); // returns to the screen where the player can start the fight again
     if (isOnField) {
         way.leave();
         way.again();

@@ -36,8 +36,8 @@ Point readablePlace(Point onField, float width)
 
 Point titlePlace(Point onField, float width)
 {
-    // kPets and kSpeedOrder are the widths at the field's sides that the pets and the open turn order's handle cover.
-    // kSpeedOrderHeight is the handle's y coordinate.
+    // The pets cover a strip of width kPets at each side of the field. The handle of the open turn order covers a width
+    // of kSpeedOrder, at the height kSpeedOrderHeight.
     constexpr float kPets = 84, kSpeedOrder = 122, kSpeedOrderHeight = 480;
     const bool besideHandle = std::abs(onField.y - kSpeedOrderHeight) < 64;
     return readablePlace(onField, width + 2 * (besideHandle ? kSpeedOrder : kPets));

@@ -8,8 +8,8 @@ namespace engine {
 class Sprite;
 }
 
-// Returns a word such as "Dodge" that swells over a card, stays a moment, is squeezed flat and vanishes, one second
-// after its delay. The caller positions the word and adds it to a parent. Null if no loaded sprite sheet has the frame.
+// Returns a word such as "Dodge". After the delay, the word swells, stays a moment, is squeezed flat and vanishes, all
+// within a second. The caller positions the word and adds it to a parent. Null if no loaded sprite sheet has the frame.
 engine::Sprite* makeReactionWord(const std::string& frame, float delay, float peakScale = 2);
 
 // Returns the position nearest to `onField` where a text of this width is fully visible and below the HUD's bar.

@@ -25,7 +25,7 @@ struct Sides {
     int own = 0;
     int enemy = 0;
 
-    // Takes both numbers from a list of the record. The list may be too short.
+    // Takes both numbers from a list in the battle's record. Numbers that the list lacks are set to `missing`.
     static Sides of(const auto& list, int missing = 0)
     {
         return { list.size() > 0 ? int(list[0]) : missing, list.size() > 1 ? int(list[1]) : missing };

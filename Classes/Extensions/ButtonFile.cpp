@@ -9,7 +9,7 @@
 
 using namespace engine;
 
-// Without the digits, a caption stays the same when only a price or a countdown in it changes.
+// For comparing captions: a caption in which only a price or a countdown has changed counts as the same.
 static std::string withoutDigits(std::string text)
 {
     std::erase_if(text, [](char c) { return c >= '0' && c <= '9'; });

@@ -42,7 +42,7 @@ public:
     }
 
     // Returns a callback that does nothing once the owner is destroyed, so a lambda may capture `this`. If this action
-    // is a member function of a class from which the owner isn't derived, a flaw is reported.
+    // is a member function, the owner must be an object of that function's class. Otherwise a flaw is reported.
     engine::Callback<void(Args...)> on(engine::Object* owner) const
     {
         if (!m_call || (m_suits && !m_suits(owner)))

@@ -51,7 +51,8 @@ RenderTexture* RenderTextureFactory::createStrokePlat(
     auto* outline = drawAround(sprite, width, color, opacity, 20);
     sprite->setProgram(own);
     if (outline)
-        // The texture's middle is drawn at the node's lower-left corner, so this corner must be the anchor.
+        // The texture is drawn around the node's lower-left corner. With the anchor there, the texture's middle is at
+        // the node's position.
         outline->setAnchorPoint({ 0, 0 });
     return outline;
 }

@@ -8,7 +8,7 @@ class Sprite;
 }
 
 // Creates outlines to put behind sprites. An outline is `width` larger than its sprite on each side. The sprite isn't
-// changed. Returns null if the sprite has no picture.
+// changed. The functions return null if the sprite has no picture.
 namespace RenderTextureFactory {
 
 // An outline in one flat colour. Pixels whose alpha is at most the threshold are left out. The outline is positioned

@@ -21,7 +21,8 @@ public:
     bool init(const std::string& placeholder, const std::string& font, float fontSize, engine::Size dimensions);
 
     void setInputDelegate(ZQCursorTextFieldDelegate* delegate) { m_listener = delegate; }
-    // The field takes no input until this is called, because the limit is 0 at first.
+    // Despite its name, this function sets the limit in characters, not bytes. The limit is 0 at first, so the field
+    // takes no input until this is called.
     void setMaxBytes(int characters) { m_most = characters; }
     int getInputLen() const { return charCount(); } // in characters, including line breaks
     void setText(const std::string& text) { setString(text); }

@@ -9,7 +9,7 @@ public:
 
     void setFontName(const std::string& font);
     void setFontSize(float size);
-    // `typed` is called with the text when editing ends. This replaces the box's delegate.
+    // Sets a function that is called with the text when editing ends. It replaces the box's delegate.
     void onReturn(const engine::Callback<void(const std::string& text)>& typed);
 
 private:

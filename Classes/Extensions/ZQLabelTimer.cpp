@@ -19,9 +19,9 @@ constexpr float kJitter = 0.5f;
 
 void ZQLabelTimer::setCountDown(int seconds)
 {
-    // A difference of one second is only a rounding error: the caller has set the same end time again. The countdown
-    // then continues unchanged. `m_left` isn't updated while the game is in the background, so the seconds since the
-    // last update are subtracted here.
+    // If `seconds` is nearly the time that is left, the caller has only set the same end time again, and the countdown
+    // continues unchanged. `m_left` isn't updated while the game is in the background, so the seconds since the last
+    // update are subtracted.
     const int left = m_left - int(Clock::steady() - m_lastTick);
     if (left > 0 && seconds > 0 && std::abs(left - seconds) <= 1)
         return show();
@@ -36,8 +36,8 @@ void ZQLabelTimer::setCountDown(int seconds)
 }
 
 // Each call comes a little late, with the first frame after a full second. The delay is subtracted from the time until
-// the next call, so that the countdown doesn't fall behind. `waited` doesn't include the time in the background, but
-// the clock does.
+// the next call, so that the countdown doesn't fall behind. `waited` doesn't include the time that the game spent in
+// the background, so that time is taken from the device's clock.
 void ZQLabelTimer::updateLabel(float waited)
 {
     if (m_left > 0) {

@@ -48,8 +48,8 @@ void ZQPageView::relocatePageOffset()
     int page = pageInMiddle(getContentOffset());
     float move = getDirection() == Horizontal ? getScrollDistance().x : getScrollDistance().y;
     if (std::abs(move) >= kFlick) {
-        // If page 0 is on top, moving the pages up leads to the next page. In all other cases, moving them up or to the
-        // right leads to the previous page.
+        // If page 0 is on top, a swipe up leads to the next page. In all other cases, a swipe up or to the right leads
+        // to the previous page.
         bool lastComesFirst = getDirection() == Vertical && getVerticalFillOrder() == TopDown;
         page = std::max(pageInMiddle(*m_touchBegin) + ((move > 0) == lastComesFirst ? 1 : -1), 0);
     }

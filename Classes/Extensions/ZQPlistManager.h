@@ -11,13 +11,13 @@ void RemoveSpriteFrameWithFile(const std::string& plist); // does nothing if the
 bool IsSpriteFrameLoaded(const std::string& plist);
 // Loads the sheet without counting a user.
 void AddSpriteFrameWithFileAndTexture(const std::string& plist, const std::string& textureFile);
-// Called after a scene change, which unloads all sheets. When screens of the old scene release their sheets later,
-// nothing happens.
+// Called when a change of scenes has unloaded all sheets. If screens of the old scene release their sheets later, the
+// new scene's sheets stay loaded.
 void ClearSpriteFrame();
 void LogAllPlist();
 }
 
-// Keeps sprite sheets loaded as long as this object exists, usually as a member of a screen:
+// Keeps sprite sheets loaded as long as this object exists. Screens usually have such an object as a member:
 //
 //     LoadedSheets m_sheets { "publish/pet/pet.plist" };
 class LoadedSheets {

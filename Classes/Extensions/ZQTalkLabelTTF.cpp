@@ -115,7 +115,7 @@ void ZQTalkLabelTTF::showAllMsg(unsigned most)
                 letters < m_length ? ZQStringTool::GetSubString(m_message, 0, letters) + "......" : m_message);
         while (--letters > 0 && !m_label->getLines().back().isDrawn);
     }
-    // Stops the timer before it notifies the listener, because the listener may start the next message.
+    // The timer is stopped first, because the listener may start the next message.
     unschedule(&ZQTalkLabelTTF::updateString);
     if (m_listener)
         m_listener->onMsgOver();

@@ -27,7 +27,7 @@ public:
     static ZQText* CreateByStory(const std::string& markup, int width, int fontSize, int color);
     bool UpdateByStory() { return type(1); }
     void UpdateByStoryAll(unsigned limit) { type(limit > 0 ? limit - 1 : 0); } // like limit - 1 calls of UpdateByStory
-    int getStrLen() const; // calls of UpdateByStory until the text is complete, without those for empty strings
+    int getStrLen() const; // number of letters, icons and line breaks; UpdateByStory shows one of them at a time
     int getNodeCnt() const { return int(m_nodes.size()); }
 
     engine::Size GetContentSize() const; // the requested width, and the height of all lines

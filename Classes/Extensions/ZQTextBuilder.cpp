@@ -30,8 +30,8 @@ void ZQTextBuilder::appendLink(std::string_view link)
     m_text += "</A>";
 }
 
-// Appends the text without its tags. The loop looks for a tag after each letter, because removing a tag from the text
-// can form a new tag.
+// Appends the text without its tags. When a tag is removed, the letters before and after it can form a new tag. So at
+// each ">", the loop checks whether the cleaned text now ends in a tag.
 void ZQTextBuilder::append(std::string_view text)
 {
     std::string clean;

@@ -12,7 +12,7 @@ class Object;
 }
 
 // Opens the links of rich texts. A link has the form "KIND:ARGUMENT,ARGUMENT". For some kinds, the first argument is a
-// subkind. Each feature registers the links that open it, in the function that features.def names for the feature:
+// subkind. Each feature has a function, listed in features.def, that registers the links to the feature:
 //
 //     ZQTextLink::add("1:3", [](int chapter, int map, int stage) { ... });
 //
@@ -34,7 +34,8 @@ using Arguments = std::span<const std::string>;
 // Sets the function that opens links of this kind. An earlier function for the same kind is replaced.
 void addOpener(const std::string& kind, std::function<void(Arguments)> open);
 
-// Sets a function that is called before all others, with the tapped node. If it returns true, it has handled the link.
+// Sets a function that is called first for each tapped link. If the function returns true, it has handled the link, and
+// no opener is called.
 void setChatLinks(std::function<bool(engine::Object* tapped, const std::string& link)> open);
 
 void DoLink(engine::Object* tapped, const std::string& link, bool fromSystem);

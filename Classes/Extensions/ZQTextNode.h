@@ -55,8 +55,8 @@ public:
     virtual ~ZQTextNode() = default;
     virtual void Parse(ZQStream& body) { }
     virtual void Parse(std::string_view element) { }
-    // Places this element, but only the first `count` characters if it's a string. Then moves `lines` to the position
-    // after the element.
+    // Places this element, but only the first `count` characters if it's a string. Then advances the writing
+    // position in `lines` past the element.
     virtual void InstallLabel(TextLines& lines, int count) const = 0;
     // Returns the number of steps in which the element appears. A string appears character by character.
     virtual int getStrLen() const { return 1; }
@@ -105,7 +105,7 @@ public:
     void InstallLabel(TextLines& lines, int) const override { lines.newLine(); }
 };
 
-// Shows nothing. The binary markup has a type for such elements, but their display was never implemented.
+// Shows nothing, because the display of such elements was never implemented. They occur only in the binary markup.
 class ZQTextNodeBmf : public ZQTextNode {
 public:
     void InstallLabel(TextLines&, int) const override { }

@@ -60,7 +60,7 @@ void ZQTipManager::pressed(Object* sender, int)
     auto* button = dialog ? dialog->buttonOf(sender) : nullptr;
     if (!button)
         return;
-    CloseDialog(); // the button's action may open another dialog
+    CloseDialog(); // first, because the button's action may open another dialog
     if (button->action)
         button->action();
     else
@@ -118,7 +118,7 @@ void ZQTipManager::ShowDownLoadNewClient(const std::string& address)
 {
     auto download = [this, address] {
         CGame::Instance()->OpenUrl(address);
-        ShowDownLoadNewClient(address); // for players who come back without having installed it
+        ShowDownLoadNewClient(address); // for players who return without having installed the new version
     };
     ShowDialog(
         { .text = kTextGameTooOld, .left = { kTextExitGame, exitGame() }, .right = { kTextDownload, download } });

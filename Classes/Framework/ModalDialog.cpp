@@ -23,8 +23,8 @@ bool onlyLeaves(const DialogButton& button)
     return (!button.action && button.command.empty()) || says(kTextCancel) || says(kTextExitGame);
 }
 
-// Adds a text that is higher than its place, and lets the player scroll it. The text's anchor must be its upper left
-// corner.
+// Adds a text that is too tall for its place, and lets the player scroll the text. The text's anchor must be its upper
+// left corner.
 void addScrolling(Node& place, Node* text)
 {
     auto room = place.getContentSize();
@@ -93,7 +93,7 @@ bool ModalDialog::init(const Dialog& dialog, const Press& press)
     if (!left.text.str().empty() || !right.text.str().empty())
         center = {};
     else if (center.text.str().empty())
-        center = { .text = kTextOk }; // so that the player can always leave
+        center = { .text = kTextOk }; // so that the player can always close the dialog
     center.command.clear();
     chooseLooks();
     showButton("leftNode", left, press);

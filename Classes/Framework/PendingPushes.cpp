@@ -32,7 +32,7 @@ bool isReason(DataPacket& packet)
 
 }
 
-// The commands received since the last request.
+// The commands of all packets that have arrived since the last request.
 static std::set<unsigned> heardSince;
 static bool isAnswerDue = false;
 static struct {

@@ -54,8 +54,8 @@ void requestOnOpen(SceneOwnerBase& screen, const UiAction<>& question, std::sour
     ask();
 }
 
-// Sent to all listeners before the list of pending requests is emptied, so that each screen can still look up its own
-// requests.
+// The client sends this command only to its own listeners, right before it empties the list of pending requests. So
+// each screen can still look up its own requests in the list.
 static constexpr ServerCommand kLosingAnswers { 65002 };
 
 void assumeDoneOnReconnect(

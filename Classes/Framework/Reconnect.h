@@ -34,9 +34,9 @@
 //
 // A hub (Hub.h) recreates its panel by itself.
 //
-// After a reconnect the server first resends everything that it sends at a login, and finally the guide's progress.
-// Code that would mistake this for news can check `isResyncing`. These messages list what the player has, but not what
-// the player has lost meanwhile. So if the server has resent everything, and not only changes:
+// After a reconnect, a server may resend everything that it sends at a login, only the changes, or nothing. Code that
+// would mistake these messages for news can check `isResyncing`. The messages list what the player has, but not what
+// the player has lost meanwhile. So two more steps follow if the server has resent everything:
 //
 // 6. The managers drop entries that weren't resent:
 //
@@ -46,7 +46,7 @@
 //
 // 7. Each screen's `refresh` is called once more.
 //
-// If the server resends nothing, these two steps are skipped. Messages after its first reply count as news.
+// Messages count as news again as soon as the server replies to the first request after the reconnect.
 inline constexpr ServerCommand kBackInGame { 65001 }; // sent only inside the client
 
 void onAnswersLost(std::function<void()> takeBack, std::source_location line = std::source_location::current());
@@ -84,4 +84,4 @@ void reopenScreens(); // called after reconnecting
 void onReplyReceived(); // called for each reply; the first one after a reconnect ends the resync
 void markResyncComplete(); // called when the server resends everything, not only changes
 void finishResync(); // called when the resync is complete
-void refreshScreens(); // refreshes all open screens
+void refreshScreens();

@@ -83,7 +83,7 @@ private:
 
     engine::Node& m_self;
     engine::Ref<ZQCCBNode> m_scene;
-    std::map<std::string, engine::Ref<ZQCCBNode>> m_placed; // the files that `place` has shown, by the holders' names
+    std::map<std::string, engine::Ref<ZQCCBNode>> m_placed; // the files that `place` has shown; the key is the holder
     std::vector<Interest> m_interests;
 };
 
@@ -112,8 +112,8 @@ public:
     }
 };
 
-// A row of a list, or a page. Simple rows use this class as it is, with the `file` of their ListSpec. Others derive
-// from it and load the file in their own `init()`.
+// A row of a list, or a page of a pager. Simple rows use this class as it is, with the `file` of their ListSpec. Others
+// derive from it and load the file in their own `init()`.
 class SceneCell : public SceneOwner<engine::TableCell> {
 public:
     using TableCell::init;

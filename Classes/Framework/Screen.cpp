@@ -49,7 +49,8 @@ void Screen::ask(const Dialog& dialog)
             button->action = UiAction<>([action = button->action] { action(); }).on(this);
     auto* tips = ZQTipManager::Instance();
     tips->ShowDialog(own);
-    // An open dialog that outlasts the scene keeps the new dialog from opening. This screen must not close the old one.
+    // If an older dialog outlasts the scene, the new dialog doesn't open. Then this screen must not close the older
+    // dialog.
     if (auto* open = tips->getDialog(); open && !open->content().outlastsScene)
         m_dialog = open;
 }
@@ -78,7 +79,7 @@ void Screen::holdForGuide(std::initializer_list<const char*> lists)
     holdListsForGuide(0);
 }
 
-// Checks at intervals, since screens aren't notified when the guide has ended.
+// Calls itself at intervals while the guide is shown, because screens aren't notified when the guide ends.
 void Screen::holdListsForGuide(float)
 {
     bool held = GuideManager::Instance()->isGuideShow();

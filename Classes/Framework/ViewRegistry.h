@@ -7,7 +7,8 @@
 
 class ZQView;
 
-// Creates screens by their ids. Each feature registers its screens in the function that features.def names:
+// Creates screens by their ids. Each feature has a function, listed in features.def, that registers the feature's
+// screens:
 //
 //     void addPetFeature()
 //     {

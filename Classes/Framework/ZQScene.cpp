@@ -116,8 +116,8 @@ void ZQScene::visit()
         }
         behind.push_back(popup);
     }
-    // Some popups have no mask layer, or an invisible one. Both are removed from the list. Otherwise the last loop
-    // would make the invisible mask layers visible.
+    // Removes the null entries of popups that have no mask layer. Also removes invisible mask layers, so that the last
+    // loop doesn't show them.
     std::erase_if(hidden, [](Node* node) { return !node || !node->isVisible(); });
     for (auto* node : hidden)
         node->setVisible(false);
@@ -154,8 +154,9 @@ ZQView* ZQScene::GetViewByID(unsigned viewId) const
 // Only the top view can be touched, and what lies behind it is dimmed. Both are computed anew from the open popups, so
 // no order of opening and closing can leave a screen that doesn't react to touches.
 //
-// A view that comes to the front ignores double taps for a moment: after a double tap on "Mystic Shop", the second tap
-// would press the "Buy" that appears there. The same goes for the bars, unless they could be touched before, too.
+// A view that comes to the front ignores double taps for a moment. Otherwise, after a double tap on "Mystic Shop", the
+// second tap would press the "Buy" button that appears there. The bars ignore double taps in the same way, unless they
+// could already be touched before.
 void ZQScene::updateTouch()
 {
     auto* top = topPopup();

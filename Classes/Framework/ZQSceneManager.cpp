@@ -56,7 +56,7 @@ void ZQSceneManager::ChangeScene(int sceneId, unsigned viewId)
     if (sceneId == kGameScene)
         tips->SetBlockTipShow(false);
     if (viewId == kTitleScreenView)
-        return; // the player has left the game
+        return; // the title screen needs neither the connection nor the old dialog
     if (reconnecting)
         NetworkScene::Instance()->ShowReConnect();
     else if (dialog && dialog->content().outlastsScene)

@@ -9,7 +9,8 @@ class ZQSceneManager {
 public:
     static ZQSceneManager* Shared();
 
-    // Null before the first scene. Returns a new scene immediately, although it's on stage only from the next frame on.
+    // The current scene, or null before the first one. After a change of scenes, this is already the new one, although
+    // it appears only in the next frame.
     ZQScene* CurrScene() const;
     int CurrSceneID() const; // 0 if there's no scene
     bool hasScene() const { return m_current.get() != nullptr; }

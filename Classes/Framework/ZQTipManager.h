@@ -68,7 +68,7 @@ public:
     void ShowTopTip(const std::string& text, int clipWidth = 0, bool rich = false);
     void CloseTopTip(); // also drops the lines that haven't been shown yet
     void SetTickerPosition(engine::Point position);
-    void SetBlockTipShow(bool block) { m_blocked = block; } // if true, no tips are shown until it's false again
+    void SetBlockTipShow(bool block) { m_blocked = block; } // `true` holds back all tips until a call with `false`
 
     // Flashes up a title and a line below it.
     void ShowAwardEffect(const DisplayText& title, const std::string& content, std::optional<engine::Point> place = {},

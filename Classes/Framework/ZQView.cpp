@@ -99,7 +99,7 @@ void ZQView::keyBackClicked()
 {
     auto* game = CGame::Instance();
     if (!isAllowTouch() || !hasAllowTouchParents() || !game->isCloseEnable() || m_viewId == kStoryView)
-        return; // for example, this is a popup below another one, for which isAllowTouch() returns false
+        return; // for example because another popup is above this one
     if (m_popup) {
         if (GuideManager::Instance()->IsCloseEnable() && takeBackKey())
             game->ClosePopup();

@@ -11,13 +11,13 @@ public:
     bool init() override;
 
     virtual void refresh() { } // shows the managers' current state; may be called at any time
-    virtual void onForGround() { } // called when the popup above it has closed, or the app is back in the foreground
+    virtual void onForGround() { } // called when a popup above this view has closed, or the app is in front again
     // Called if this is the top view when the app goes to the background during the game.
     virtual void enterBackground() { }
     // Called on the top view whenever the app pauses, even before the player has logged in and during the guide.
     virtual void appPaused() { }
     virtual void appResumed() { }
-    virtual void effectCallBackFunc() { } // called when the highlight tip of this view has ended
+    virtual void effectCallBackFunc() { } // called when a tip that flashed up above this view has ended
     virtual engine::Point getTickerPosition() const; // where tips run along the top while this view is on stage
 
     unsigned viewID() const { return m_viewId; }
@@ -38,8 +38,8 @@ public:
     bool ccTouchBegan(engine::Touch* touch) override; // takes touches within the view
 
 protected:
-    // For views that handle the back key themselves. All views on stage are notified of a press, front first. Only the
-    // first call per press returns true, so only one view acts.
+    // A view that handles the back key itself must call this first, and do nothing if the result is false. All views on
+    // stage are notified of each press, but only the first call after a press returns true. So only one view reacts.
     static bool takeBackKey();
 
     std::string m_music; // Played while the view is open. If empty, the previous music goes on. Set it in `init`.

@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 constexpr int kExperienced = 16; // from this level on, the effects that catch a new player's eye are hidden
-// Seconds between updates of the buttons' red dots, which can change at any time: for example, a draw becomes free.
+// Seconds between updates of the buttons' red dots, which can change at any time, for example when a draw becomes free.
 constexpr float kBadgePace = 10;
 }
 

@@ -113,7 +113,7 @@ constexpr struct Entry {
     const char* button;
     void (*open)();
     int feature = kAlways; // the feature that must be open when the button is tapped
-    int hiddenWith = feature; // if the player's level is too low for this feature, the button can be hidden
+    int hiddenWith = feature; // while this feature is closed, the button is hidden if the table of features says so
 } kEntries[] = {
     { "add_item_00", view<kWardsView>, kWardsFeature },
     { "add_item_01", view<kRankingView>, kRankingFeature },
@@ -143,8 +143,8 @@ struct MainScene::House {
     const char* picture; // name of a nested scene file
     void (*open)();
     int feature = kAlways;
-    // A tap on a locked house shows the tip "... opens at level ..." with this name. Without a name, the house first
-    // plays its animation, and then shows the feature's own tip.
+    // The house's name in the tip "... opens at level ...", which appears when the player taps a locked house. If the
+    // name is empty, a locked house plays its animation, and then shows the feature's own tip.
     STR_CONST name = {};
     const char* afterwards = "Default Timeline";
 
@@ -306,8 +306,8 @@ void MainScene::checkOpenHideAddItem()
     }));
 }
 
-// Closes the gaps that hidden entries leave. With few visible entries, the list opens only halfway, and all of them
-// must fit there.
+// Closes the gaps that hidden entries leave. If only a few entries are visible, the list opens halfway, and entries
+// further down would be out of sight.
 void MainScene::lineUpEntries()
 {
     m_list->with<Node>("entries", [](Node& entries) {

@@ -26,14 +26,15 @@ private:
     struct House;
     enum DynamicIcon { kGiftIcon, kRankingIcon, kActivityIcon, kMailIcon, kRecallIcon, kDynamicIcons };
 
-    // A house opens its feature when its animation has ended and the finger has lifted.
+    // These functions are for the houses. A house opens its feature when its animation has ended and the finger has
+    // lifted.
     bool addHouses(); // returns false if a house is missing
     void onPushBtnDown(const House& house);
     void onPushBtnUp();
     void ccbPlayCallback(const House& house);
     void setButtonEnable(bool enable);
 
-    // The drop-down list.
+    // These functions are for the drop-down list.
     void addList();
     void checkOpenHideAddItem();
     void lineUpEntries();
@@ -41,7 +42,7 @@ private:
     void setBarEnable(bool enable);
     void setBarArrow(bool up);
 
-    // The row of icons.
+    // These functions are for the row of icons.
     void addTipIcons();
     ZQCCBNode* addTipIcon(const std::string& holder, const std::string& file, void (*open)(), int notice = 0);
     void setMailIcon(bool animate);

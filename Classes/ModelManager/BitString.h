@@ -29,7 +29,8 @@ public:
         return true;
     }
 
-    // Makes the list at least as long as `other`. The added flags are true.
+    // Makes the list at least as long as `other`. The added flags are true, because the callers' flags mark
+    // what's new to the player.
     void growTo(const BitString& other)
     {
         if (size() < other.size())

@@ -63,7 +63,7 @@ Opener generals(generalDetailType tab = kDetailOfGeneral)
         show(kGeneralsView);
     };
 }
-// Tells the player that an event is over, or that an adventure hasn't begun.
+// Tells the player that an event or adventure isn't available now.
 void sayNotOnOffer()
 {
     ZQTipManager::Instance()->ShowCenterTip(kTextNotOnNow, kTipTime);
@@ -184,7 +184,7 @@ const Opener* openerOf(int feature)
 // While a guide explains a feature, the feature's button opens the screen on which the guide continues.
 struct Detour {
     int feature;
-    int guide; // has to be running; a forced guide may also be about to start
+    int guide; // the detour applies while this guide is running, or while it's the next forced guide
     unsigned view; // 0 for the feature's own screen
 };
 constexpr Detour kDetours[] = { { kRoomForFourFeature, kRoomForFourGuide, kFormationView },
@@ -214,8 +214,8 @@ const button::buttoninfo* ButtonManager::getLevelBtns(int level) const
 {
     auto next = m_levels.upper_bound(level);
     if (next == m_levels.end() && !m_levels.contains(level)) {
-        // A level beyond the table uses the table's last row. The search assumes that there's a row for each level from
-        // 0 on.
+        // A level above the highest one in the table uses the last row. That row's level is the number of rows - 1,
+        // because the table has one row for each level, beginning with level 0.
         auto row = m_levels.find(int(m_levels.size()) - 1);
         if (row != m_levels.end())
             return row->second;

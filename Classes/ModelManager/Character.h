@@ -111,8 +111,8 @@ public:
     // Timestamps that are stored in the player's file. The setters write the file at once.
     uint64_t getShareTime() const { return m.shareTime; }
     void setShareTime(uint64_t time);
-    // For each friend who came back to the game, the player's file can hold an end time, which the game doesn't use
-    // yet. 0 means that there's none.
+    // Not used yet. The player's file has room for an end time for each friend who has returned to the game. 0 means
+    // that the friend has no end time.
     uint64_t getRefluenceEndTime(const std::string& openId) const;
     void setRefluenceEndTime(const std::string& openId, uint64_t time);
 
@@ -128,7 +128,7 @@ private:
         std::string openId;
         uint64_t endTime = 0;
     };
-    // Cleared at a logout.
+    // Values that are cleared at a logout.
     struct Values {
         std::string name, levelText, silverText, goldText, crystalText, yuanqiText;
         int level = -1, lastLevel = 0, exp = 0, vipLevel = 0, charged = 0, combat = 0;
@@ -142,7 +142,7 @@ private:
         uint64_t shareTime = 0;
         int detailSubject = 0;
     };
-    // Kept after a logout, until the next login replaces them.
+    // Values that stay after a logout, until the next login replaces them.
     struct KeptValues {
         int avatar = 0, sex = 0, prestige = 0, cardDraws = 0, crystal = 0, yuanqi = 0;
         int expMax = 0, energyMax = 0, lastEnergyMax = 0, spiritMax = 0, lastSpiritMax = 0;

@@ -75,5 +75,6 @@ struct FeatureHooks {
 
 FeatureHooks& featureHooks();
 
-// Whether a popup would interrupt a battle, a story, a mini-game, the login, drawn cards or a run through the tower.
+// Returns true if a popup would disturb the player now: during a battle, a story, a mini-game or the login, while drawn
+// cards are shown, and while floors of the tower are skipped.
 bool isPlayerBusy();

@@ -8,7 +8,7 @@ enum FeatureId : int {
     kAdventureFeature = 2, // the hub of adventures; the league's house on the home screen opens at the same level
     kCampaignFeature = 3, // the campaign's chapters and maps
     kFriendsFeature = 4,
-    kStoreFeature = 5, // only closes open popups; to open the store, use kCardDrawFeature
+    kStoreFeature = 5, // a link to this feature only closes the open popups; kCardDrawFeature opens the store
     kMailFeature = 6,
     kCardDrawFeature = 7, // the store, with a tab for drawing cards
     kBagFeature = 8,
@@ -27,7 +27,7 @@ enum FeatureId : int {
     kGuideBookFeature = 21, // a guide book, which has no screen of its own
     kAlbumFeature = 22, // the album of cards
     kSummoningFeature = 23, // summoning a general, which costs souls of that general
-    kPracticeFeature = 24, // a general's practice
+    kPracticeFeature = 24, // practising, which raises a general's attributes
     kGeneralsFeature = 25, // the list of generals
     kAddedFatesFeature = 26, // an additional fate for a general; fates raise attributes
     kTrainingFeature = 27, // training, which can raise or lower a general's attributes
@@ -64,7 +64,7 @@ enum FeatureId : int {
     kTreasureBowlFeature = 58, // the bowl that the player hits for silver
     kTalismanFeature = 59, // the event with the lucky charm
     kLeagueFeature = 60, // the player's league
-    kComposingButtonFeature = 61, // the home screen's list has a button that opens the composing screen
+    kComposingButtonFeature = 61, // the button in the home screen's list that opens the composing screen
     kPetsFeature = 62, // the pets, and the place for a pet in the formation
     kWanderingFeature = 63, // the road with three fights at each stop
     kWorldBossFeature = 64, // the bosses that all players fight together

@@ -35,7 +35,7 @@ public:
     int getChatCacheMax() const { return positive(8, 1, 50); } // how many messages are kept in each channel of the chat
     // The id of the ticket with which the player pays in the tower's exchange.
     int getVmkExgTickID() const { return number(9, 0, 4446003); }
-    // The combat power that the trial cave requires.
+    // The combat power that is required for a fight in the trial cave (Tormaven) or the earth veins (Dimai).
     int getTormavenZhanli(int difficulty) const { return number(10, difficulty, 0); }
     int getDimaiZhanli(int level) const { return number(11, level, 0); }
     // The silver that a pet's upgrade costs per point of experience.

@@ -4,7 +4,7 @@
 // one feature, and is shown once. GuideRules.h says which screen shows which step. The guides' table also has some of
 // the ids that are missing here, but nothing starts those guides.
 enum GuideId : int {
-    kFirstFightGuide = 1, // the greeting, and the first stage of all
+    kFirstFightGuide = 1, // the greeting, and the campaign's first stage
     kSecondFightGuide = 2,
     kThirdFightGuide = 3,
     kFourthFightGuide = 4,

@@ -235,8 +235,8 @@ void GuideManager::leadTo(unsigned viewId)
     bool wasOpen = openView(viewId);
     std::pair before { m_guide, m_step };
     CGame::Instance()->ClosePopupsAndChangeView(kGameScene, viewId);
-    // A screen that was already open below the popups isn't opened again, and may not call onViewChange. So the call is
-    // made here.
+    // A screen that was already open below the popups isn't opened again, and usually doesn't call onViewChange. So the
+    // call is made here.
     if (wasOpen && before == std::pair { m_guide, m_step })
         onViewChange(0, viewId);
 }
@@ -329,7 +329,8 @@ void GuideManager::handleGuideNotify(const CProto::ZQCMD_NEWBIE_GUIDE_NOFITYSC& 
         { kInnateSkillGuide, kFormationView } };
     if (auto* call = atIndex(kCalls, notice.code)) {
         m_called[size_t(call->first)] = true;
-        // The guide begins on this screen. If the player is elsewhere, it starts when they open the screen.
+        // If the screen where the guide begins is open, starts the guide now. Otherwise the guide starts when the
+        // player opens that screen.
         if (CGame::Instance()->CurViewID() == call->second)
             onViewChange(0, call->second);
     }

@@ -11,7 +11,8 @@
 // Which step of which newbie guide belongs on which screen. Only GuideManager.cpp uses this.
 namespace GuideRules {
 
-constexpr int kNext = 0; // the step that the screen asks for, or the next step if it asks for none
+// As the `step` of a row: the step that the screen asks for or, if the screen asks for none, the guide's next step.
+constexpr int kNext = 0;
 constexpr int kAllForced = kLastForcedGuide + 1;
 
 // Which step of a forced guide each screen shows.
@@ -67,7 +68,7 @@ constexpr ForcedStep kCountedSteps[] = {
     { kDressingGuide, kFormationView, 3 },
     { kPracticeGuide, kPracticeView, 6 },
 };
-// The guides that continue after the server has reported them as done.
+// The server counts these guides as done before the player has seen all steps. The client still shows their last steps.
 constexpr int kContinueAfterCounted[] = { kDressingGuide, kPracticeGuide, kNewFighterGuide };
 
 // Where each forced guide begins: the screen, the campaign's map, and the stage at which the map opens. -1 means any

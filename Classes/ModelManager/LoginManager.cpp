@@ -207,7 +207,7 @@ void LoginManager::reSendGSVersion()
 {
     auto* user = UserManager::Instance();
     if (user->getOpenId().empty() || user->getA2sig().empty())
-        return; // this publisher has no such data; the server recognises the session without it
+        return; // this publisher provides neither value; the server recognises the session without them
     log("this's a reconnect dp");
     DataPacketFactory::SendLoginGSVersion(
         user->getOpenId(), user->getA2sig(), user->getPayToken(), user->getPf(), true);

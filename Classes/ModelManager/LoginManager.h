@@ -71,8 +71,8 @@ public:
     void loginOnNuvoti(const std::string& sign, const std::string& account, const std::string& timeStamp);
     std::string getLoginPlatform() const; // the platform's name in login requests
     void logon(bool toGameServer); // connects and logs in; on failure, shows a tip and logs out
-    // Called when a login server sends the player to the other one. Logs in there, and returns true. But it follows
-    // only one such redirect per login, because two servers could send players back and forth forever.
+    // Called when the usual login server redirects the player to the alternative one. Logs in there and returns true.
+    // Returns false for a second redirect, because the two servers could send the player back and forth forever.
     bool followRedirect();
     void reSendGSVersion(); // logs in to the game server again after a reconnect
     void logout(); // asks the host to log out; the host's callback then calls delayLogout
@@ -84,10 +84,10 @@ public:
     void handlePartlist_publisY(const CProto::ZQCMD_CSC_PUBLICYSC& reply);
     void setServerlistDelegate(LoginManagerDelegate* delegate) { m_listDelegate = delegate; }
     int getPartInfoSize() const;
-    const CProto::stPartInfo* getPartInfo(int index) const; // null outside the list
+    const CProto::stPartInfo* getPartInfo(int index) const; // null if there's no such index
     const CProto::stPartInfo* partitionWithId(int id) const; // null if there's none
     int getLastPartInfoSize() const { return int(m_lastPartitions.size()); }
-    int getLastPartInfo(int index) const; // a partition's id; -1 outside the list
+    int getLastPartInfo(int index) const; // a partition's id; -1 if there's no such index
     // Sets the partition that the title screen offers. Null means none.
     void setPartInfoFind(const CProto::stPartInfo* partition);
     const CProto::stPartInfo* getPartInfoFind() const { return partitionWithId(m_offered); }

@@ -44,7 +44,8 @@ bool read(MessageLite& message, const std::string& path, int how, size_t most)
         else
             good = how & Plain;
     }
-    // Required fields are checked separately, because the library would write a line of its own to the log.
+    // ParseFromString would check the required fields, too, but it also writes to the log if one is missing. So they're
+    // checked separately.
     const bool fits = file->size() <= most;
     good = good && fits && message.ParsePartialFromString(*file) && message.IsInitialized();
     engine::log("read message : %s is %s", path, good ? "ok" : fits ? "damaged" : "too large");

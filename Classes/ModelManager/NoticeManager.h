@@ -40,9 +40,9 @@ enum NOTICE_TYPE {
     kNoticeTypes,
 };
 
-// Red dots and other badges, which show the player where something new waits. When a screen opens, it registers the
-// nodes that can carry a badge. It updates its group whenever something may have changed, and clears the group when it
-// closes.
+// Red dots and other badges, which show the player where something new waits. When a screen opens, it registers a
+// group of nodes that can carry a badge. It updates this group whenever something may have changed, and clears it when
+// the screen closes.
 class NoticeManager : public ModelBaseManager {
 public:
     static NoticeManager* Instance();
@@ -107,7 +107,7 @@ private:
 
     engine::Node* attach(BadgeGroup group, int slot, engine::Node* node); // returns the badge, or null
     void clear(BadgeGroup group) { badges(group) = {}; }
-    bool update(BadgeGroup group); // returns true if the home screen's list has to show a mark when closed
+    bool update(BadgeGroup group); // returns true if the home screen's list must show a mark while it's closed
     Badges& badges(BadgeGroup group) { return m_badges[size_t(group)]; }
     bool markFirstIn(int feature, bool first); // returns false if there's no such feature
     bool changeFirstIn(int feature, bool first); // like markFirstIn, but also saves the change

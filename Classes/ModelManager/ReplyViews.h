@@ -26,7 +26,7 @@ public:
     virtual void onNotifyMsgErr() = 0; // called when the server has refused the character
 };
 
-// The server's dialog about what a higher VIP level is worth. The meaning of the numbers depends on the style.
+// A dialog in which the server advertises a higher VIP level. `style` says what `numbers` stand for.
 class VipDialogView : public engine::Delegate {
 public:
     virtual bool init(int style, int reason, const std::string& okCommand, const std::string& cancelCommand,

@@ -6,9 +6,9 @@
 #include <utility>
 #include <vector>
 
-// Lets the player move pieces from piles of items into five slots, one piece per slot. A slot is also a `Pile`, whose
-// `index` says which pile the piece came from; all fields of an empty slot are 0. A pile's `count` excludes its pieces
-// in slots. When `stock` replaces the piles, `key()` tells which new pile a piece belongs to.
+// Lets the player move pieces from piles of items into five slots, one piece per slot. A piece in a slot no longer
+// counts as part of its pile. Slots have the type `Pile`, too: the `index` of a slot is that of the pile from which the
+// piece came, and an empty slot has the `count` 0. `Pile::key()` identifies a pile even after `stock` has replaced it.
 template <class Pile>
 class SlotPicker {
 public:

@@ -52,7 +52,7 @@ public:
     // New titles wait here until their popup can be shown (see News.h).
     void parseTitleNewGainedData(const CProto::ZQCMD_CSC_TITLE_ADDSC& message);
     int getNewGainedTitleNum() const { return int(m_newTitles.size()); }
-    // Removes the oldest new title from the queue. The popup shows this title from now on.
+    // Takes the next new title from the queue. From now on, the popup shows this title.
     NEWTITLE_DATA popNewGainedTitle();
     void pushNewGainedTitleID(NEWTITLE_DATA title) { m_newTitles.push_back(title); }
     void clearNewGainedTitleArray() { m_newTitles.clear(); }

@@ -29,7 +29,7 @@ public:
     std::string playerFile(const char* pattern) const;
 
     // The data of the player's login. Only the account number (getOZ) is stored on the device.
-    uint32_t getOZ() const { return m.account; } // an account number on the publisher's messenger
+    uint32_t getOZ() const { return m.account; } // the player's account number on the publisher's messenger
     const std::string& getOpenId() const { return m.openId; }
     const std::string& getA2sig() const { return m.signature; }
     const std::string& getPayToken() const { return m.payToken; }

@@ -26,7 +26,7 @@ enum eDataType : uint32_t {
 };
 }
 
-// The version of each data set and each table that this device last received from the server.
+// For each data set and each table, the version that this device last received from the server.
 class VersionManager : public ModelBaseManager {
 public:
     static VersionManager* Instance();

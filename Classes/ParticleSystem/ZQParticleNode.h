@@ -27,7 +27,8 @@ public:
     void play(float delay); // seconds
     void stop();
     bool isFinished() const;
-    // Called with this node in each frame after the effect has ended. The callback is expected to remove the node.
+    // When the effect has ended, the callback gets this node and should remove it. Until the node is removed, the
+    // callback is called again in each frame.
     void setFinishedCallback(const Finished& callback) { m_finished = callback; }
 
     std::string fileName; // the effect file that contains this node; set by ParticleManager

@@ -70,9 +70,9 @@ bool DownLoadList::Read(const std::string& text)
     return valid;
 }
 
-// The list begins with the client's version and the number of packages. For each package, the index of its last part
-// follows, where the parts of all packages are numbered in a row. At the end come the total number of parts and a
-// digest for each part.
+// The list begins with the client's version and the number of packages. Then comes the index of each package's last
+// part. The parts are numbered through all packages, so the second package doesn't start at 0 again. At the end come
+// the total number of parts and a digest for each part.
 bool DownLoadList::readFullSet(std::istream& list)
 {
     std::string version;

@@ -31,7 +31,7 @@ public:
     int GetZipTotal() const { return int(m_packages.size()); }
     int GetCurrZipChildTotal(int package = -1) const; // the number of parts of a package; -1: of the current package
     int GetChildTotal() const; // the number of parts of all packages together
-    int GetDownloadedChildCount() const; // number of the current part, counted from 1 through all packages
+    int GetDownloadedChildCount() const; // the current part's number; the parts of all packages are numbered from 1
     int GetPartsLeft() const; // how many parts are still to be downloaded, including the current one
 
     bool HasParts(int package) const;

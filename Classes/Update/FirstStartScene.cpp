@@ -22,19 +22,19 @@ using namespace engine;
 
 namespace {
 
-constexpr int kPartsWorthAsking = 3; // smaller updates are downloaded without asking
+constexpr int kPartsWorthAsking = 3; // updates with fewer parts are downloaded without asking the player
 constexpr float kAskAgain = 3; // seconds until the question is repeated if the player declines the update
-constexpr float kFirstPause = 1, kLongestPause = 32; // the pauses between automatic attempts, in seconds
+constexpr float kFirstPause = 1, kLongestPause = 32; // seconds until a failed request is repeated
 constexpr int kLookUpTime = 5; // seconds that a DNS lookup may take, unless the version reply sets another time
 
 int installedVersion = -1; // -1: not known yet
-int requiredVersion = 0; // the oldest resources that the login server accepts; 0 once that has been checked
+int requiredVersion = 0; // the version that the login server requires; `enterGame` checks it and resets it to 0
 
 // Returns the error to show for an answer that can't be used. A web page doesn't come from our server. It means that
 // the player isn't online: many open networks show a page until the user has logged in.
 STR_CONST reasonFor(std::string_view answer)
 {
-    auto start = answer.find_first_not_of(" \t\r\n\xEF\xBB\xBF"); // skips blanks and the mark of UTF-8 texts
+    auto start = answer.find_first_not_of(" \t\r\n\xEF\xBB\xBF"); // skips blanks and the byte order mark
     return start != answer.npos && answer[start] == '<' ? kTextNoConnection : kTextUpdateNotReady;
 }
 
@@ -98,7 +98,7 @@ void FirstStartScene::onEnter()
     scheduleUpdate();
 }
 
-// Tries again without the rest of the pause, since the player may have switched on the network.
+// A failed request is repeated at once instead of after a pause, since the player may have switched on the network.
 void FirstStartScene::appResumed()
 {
     m_pause = 0;
@@ -333,7 +333,7 @@ void FirstStartScene::enterGame()
     if (m_opening)
         return go(&FirstStartScene::enterGame);
     installedVersion = InstalledResources::Version();
-    if (GetCurrVersion() < std::exchange(requiredVersion, 0)) // otherwise the login would lead back to this screen
+    if (GetCurrVersion() < std::exchange(requiredVersion, 0)) // the login server would refuse this version again
         return showError(kTextUpdateNotReady);
     DownLoadList::DeleteFiles();
     CGame::Instance()->Init();
@@ -384,8 +384,8 @@ void FirstStartScene::tryAgain(Step step, STR_CONST why)
 {
     SetTip(why);
     m_inTrouble = true;
-    // Waits twice as long each time, and for a random part of that time: a million other phones may have failed at the
-    // same moment.
+    // Each pause is about twice as long as the one before. Its exact length is random, so that phones whose attempts
+    // failed at the same moment don't all try again at the same moment.
     m_pause = std::clamp(2 * m_pause, kFirstPause, kLongestPause);
     std::random_device random;
     goLater(step, m_pause * std::uniform_real_distribution(0.5f, 1.5f)(random));

@@ -27,8 +27,8 @@ public:
     void UnzipFinished(bool failed) override;
 
 private:
-    // Each frame runs the step that `go` has set. None is set while the screen waits for a reply, the unzip thread or
-    // the player.
+    // Each frame runs the step that `go` has set. No step is set while the screen waits for a reply, for the unzip
+    // thread or for the player.
     using Step = void (FirstStartScene::*)();
     void go(Step step) { m_step = step; }
     void goLater(Step step, float seconds);
@@ -79,7 +79,7 @@ private:
     int m_agreed = 0; // the version for which the player has agreed to a large download
     std::string m_awaited; // tag of the pending request
     std::map<std::string, int> m_notFound; // for each request's tag, the number of "not found" replies in a row
-    bool m_opening = true; // the first animation still plays
-    bool m_inTrouble = false; // an error is shown, until another attempt succeeds
-    float m_pause = 0; // the average pause before the last automatic attempt, in seconds
+    bool m_opening = true; // true while the first animation plays
+    bool m_inTrouble = false; // true from an error until a later attempt succeeds
+    float m_pause = 0; // seconds of the last pause between two attempts, without the random change in `tryAgain`
 };

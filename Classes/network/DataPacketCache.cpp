@@ -16,7 +16,7 @@ constexpr uint16_t kGameServerLogin = ZQCMD_CSC_GSLOGINSC::GetCommandID();
 constexpr uint16_t kLastSeqNo = 65530;
 constexpr size_t kPublicKeyLength = 18;
 constexpr size_t kEncodeRoom = 0x10000; // size of the buffer in which a packet is encoded
-constexpr size_t kMostWaiting = 500; // with so many unhandled packets, reading pauses; servers send far fewer in a tick
+constexpr size_t kMostWaiting = 500; // with this many unhandled packets, reading stops; normally there are far fewer
 constexpr size_t kMuchContent = 0x2000;
 
 // Encodes the request, and leaves space for the frame's head in front. Returns nothing if the request is too large.
@@ -81,7 +81,7 @@ void DataPacketCache::SendDP(std::unique_ptr<DataPacket> packet, bool atFront)
 }
 
 // Whether the same request is already waiting to be sent, and the player doesn't wait for its reply. Screens keep
-// polling while the connection is lost. Otherwise the server would get hours of these requests at once.
+// polling while the connection is lost. If all these requests were kept, the server would get hours of them at once.
 bool DataPacketCache::repeatsQueued(DataPacket& request)
 {
     std::lock_guard lock(m_sendMutex);

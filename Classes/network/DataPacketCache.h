@@ -40,8 +40,8 @@ public:
     // Called by the game, on the main thread.
     void SetListener(PacketListener* listener) { m_listener = listener; } // call it before the first connection
     std::unique_ptr<DataPacket> CreateDP(uint16_t command, bool needReply);
-    // While the connection is lost, the request is kept for the next connection. It's dropped if the same request is
-    // already kept, and the player doesn't wait for its reply.
+    // While the connection is lost, requests are kept for the next connection. If the same request is sent again, the
+    // repetition is dropped, unless the player waits for the reply.
     void SendDP(std::unique_ptr<DataPacket> packet, bool atFront = false);
     void HandleRecvDPs(); // called once a tick; passes all received packets to the listener
 
@@ -65,11 +65,11 @@ public:
 
     // Used by SocketThread.
     std::function<void()> wakeUp = [] {}; // called on the main thread when there's data to send, or room to receive
-    std::function<bool()> isConnected = [] { return false; }; // called on the main thread: can requests be sent now?
+    std::function<bool()> isConnected = [] { return false; }; // whether requests can be sent; called on the main thread
     // Writes the next request into `frame`. If there is no request, `frame` becomes empty. Returns false if the key for
     // the request is missing.
     bool NextFrame(std::vector<unsigned char>& frame);
-    void FrameSent(); // the frame from `NextFrame` has been sent completely
+    void FrameSent(); // to be called when the frame from `NextFrame` has been sent completely
     void CreateDpFromStream(std::span<unsigned char> frame);
     void CreateLocalDP(uint16_t command, std::string_view data);
     void dropLocalDPs(); // drops unhandled local packets; called when a connection is ended

@@ -10,7 +10,7 @@
 #include <zlib.h>
 
 // The wire format, the same in both directions: a series of frames, each with a head and one packet. Servers may
-// compress a packet before they encrypt it; the client never does.
+// compress a packet before they encrypt it. The client never compresses packets.
 
 enum class FrameKey : uint8_t { none, configured, session };
 constexpr size_t kFrameKeyLength = 16; // further characters of a key are ignored

@@ -24,8 +24,8 @@ public:
     // Makes the system give the connection up when the server doesn't acknowledge data within `patience`. Otherwise the
     // system retries for a quarter of an hour, and the game doesn't notice that the phone has lost its network.
     void limitDelivery(std::chrono::milliseconds patience);
-    // Starts to connect; false when that fails at once. When the socket becomes writable, `hasConnected` tells the
-    // outcome.
+    // Starts to connect. Returns false if that fails at once. When the socket becomes writable, `hasConnected` tells
+    // whether the attempt has succeeded.
     bool Connect(const std::string& ip, uint16_t port);
     bool hasConnected() const;
     void Close();

@@ -20,11 +20,13 @@ using engine::log;
 
 namespace {
 
-constexpr auto kReplyTimeout = 100ms; // how long `isBusy` expects a reply after a request; nearby servers reply sooner
+// After sending a request, the thread counts as busy for this long, because the reply may be on its way. Nearby servers
+// reply sooner.
+constexpr auto kReplyTimeout = 100ms;
 constexpr int kLostReason = 6; // the content of the local packet kConnectionLost
 
-// Looks a name up in a thread of its own, which can't be stopped and is left behind when the caller stops waiting. The
-// address arrives at the returned socket; on failure the socket is closed instead.
+// Looks a name up in a thread of its own. This thread can't be stopped, so it goes on even if the caller stops waiting.
+// The returned socket receives the address. If the look-up fails, the other end of the socket is closed instead.
 ODSocket startLookUp(const std::string& name)
 {
     int ends[2];
@@ -43,7 +45,7 @@ ODSocket startLookUp(const std::string& name)
             freeaddrinfo(found);
             there.Send({ reinterpret_cast<unsigned char*>(text), strlen(text) });
         }).detach();
-    } catch (const std::system_error&) { // `there` is closed by now, which tells the caller of the failure
+    } catch (const std::system_error&) { // no thread was started; `there` is closed now, so the caller sees the failure
     }
     return here;
 }
@@ -159,7 +161,7 @@ void SocketThread::run(Server server)
     while (m_valid && result == kConnected) {
         if (serve())
             continue;
-        if (m_valid.exchange(false)) // not if the main thread has ended the connection on purpose
+        if (m_valid.exchange(false)) // false if the main thread has ended the connection on purpose
             m_packets.CreateLocalDP(
                 kConnectionLost, { reinterpret_cast<const char*>(&kLostReason), sizeof kLostReason });
     }
@@ -281,7 +283,7 @@ bool SocketThread::write()
 
 bool SocketThread::read()
 {
-    std::array<unsigned char, 0x2000> data; // small, so that one read can't overfill the packet cache by much
+    std::array<unsigned char, 0x2000> data; // small, because the packet cache's limit is only checked between reads
     int count = m_socket.Recv(data);
     if (count < 0)
         log("The connection has ended: %s", errno ? strerror(errno) : "the server closed it");

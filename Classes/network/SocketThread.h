@@ -75,7 +75,7 @@ private:
 
     DataPacketCache& m_packets;
     Server m_server;
-    std::shared_ptr<Outcome> m_outcome; // called when the current attempt to connect has ended; null if there is none
+    std::shared_ptr<Outcome> m_outcome; // called when the attempt to connect ends; null while there's no attempt
 
     std::thread m_thread;
     int m_wakeUp; // an eventfd that ends the thread's wait

@@ -161,8 +161,8 @@ private:
     std::array<Line, STORY_OPTION_PARAM::kMostItems> m_lines;
 };
 
-// Shows a picture in which the player touches a place. The picture is a scene file. Each place is a node in it, and is
-// positioned relative to the file's node "touchroot".
+// Shows a picture in which the player touches a place. The picture is a scene file, and each place is a node in that
+// file. The positions of these nodes are relative to the file's node "touchroot".
 class StoryTouchStep : public QuestionStep {
     static constexpr float kReactionTime = 1;
 

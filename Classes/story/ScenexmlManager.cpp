@@ -20,7 +20,7 @@ public:
     void operator()(auto&... fields) { (read(fields), ...); }
     void list(auto& items, int count, unsigned most)
     {
-        items.resize(std::min(unsigned(count), most)); // a negative count is treated as too large
+        items.resize(std::min(unsigned(count), most)); // counts above `most` and negative counts become `most`
         for (auto& item : items)
             read(item);
     }

@@ -12,7 +12,7 @@ namespace {
 // Shows a speaker and what they say. The step ends when the player taps, or after its duration.
 class StoryTalkStep : public DialogueStep {
     static constexpr int kHeadZ = 50, kBoxZ = 60;
-    // The picture of the speaker's mood disappears before the text, which follows after this many seconds.
+    // The picture of the speaker's mood disappears first, and the text this many seconds later.
     static constexpr float kTipTime = 0.5f;
 
     void onParam(const StoryStepParam::Body& body) override
@@ -54,7 +54,8 @@ class StoryTalkStep : public DialogueStep {
 
     void onAniOutFinished(StoryAniEntity*) override
     {
-        // The head and the box may leave at different times. The slower one may report its end during the next step.
+        // Called once for the head and once for the box. The second call may come when the next step is already
+        // running, and must not end that step.
         if (getState() == STEP_STATE_EXITED)
             setStateOver();
     }

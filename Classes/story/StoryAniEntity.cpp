@@ -31,15 +31,15 @@ struct Way {
 };
 
 const Way kWays[] = {
-    {}, // none
-    { .fromX = -0.5f, .toX = -0.7f }, // left
-    { .fromX = 1.5f, .toX = 1.7f }, // right
-    { .y = 1.5f }, // up
-    { .y = -0.5f }, // down
-    { .scale = { 0, 0 } }, // grow in both directions
+    {}, // no movement
+    { .fromX = -0.5f, .toX = -0.7f }, // across the left edge
+    { .fromX = 1.5f, .toX = 1.7f }, // across the right edge
+    { .y = 1.5f }, // across the upper edge
+    { .y = -0.5f }, // across the lower edge
+    { .scale = { 0, 0 } }, // grow in width and height
     { .scale = { 1, 0 } }, // grow vertically
     { .scale = { 0, 1 } }, // grow horizontally
-    {}, // fade
+    {}, // fade, which StoryHead does itself
 };
 
 }
@@ -95,7 +95,7 @@ Point storyPlace(int xPercent, int yPercent)
     return { kGameSize.width * float(xPercent) / 100, kGameSize.height * float(yPercent) / 100 };
 }
 
-// Names the sheet as well as the frame, because other sheets have frames of the same names.
+// Looks for the frame in kStorySheet only, because other sheets have frames with the same names.
 Node* storySprite(const std::string& frame)
 {
     auto* sprite = Sprite::createWithFrame(FrameCache::find(format("%s#%s", kStorySheet, frame)));

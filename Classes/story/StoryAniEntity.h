@@ -11,8 +11,8 @@ public:
     virtual void onAniOutFinished(StoryAniEntity*) { }
 };
 
-// A node that moves something onto the stage and off it again. It slides in from an edge, grows, or simply appears, and
-// leaves in one of the same ways. After it has left, it still has to be hidden or removed.
+// A node that arrives on the stage and later leaves it, together with its children. The node slides in from an edge,
+// grows, or simply appears, and leaves in one of the same ways. After that, the caller has to hide or remove the node.
 class StoryAniEntity : public engine::Node {
 public:
     enum State { ANI_STATE_SHOWN = 1, ANI_STATE_HIDDEN };
@@ -41,5 +41,5 @@ private:
 };
 
 engine::Point storyPlace(int xPercent, int yPercent);
-engine::Node* storySprite(const std::string& frame); // a frame of the stories' sheet, or an empty node if it's missing
+engine::Node* storySprite(const std::string& frame); // a frame of kStorySheet; an empty node if there's no such frame
 inline constexpr const char* kStorySheet = "publish/story/story0.plist";

@@ -121,7 +121,7 @@ Size StoryHead::getContentSize() const
     return m_portrait ? m_portrait->getContentSize() : Size {};
 }
 
-// Arriving and leaving
+// The animations with which the speaker arrives and leaves
 
 std::vector<Node*> StoryHead::fadingParts() const
 {

@@ -14,7 +14,7 @@ public:
     static StoryHeadTitle* create() { return engine::make<StoryHeadTitle>(); }
     bool init() override;
 
-    void setParam(const STORY_TITLE_PARAM& title); // without a text, the previous name stays
+    void setParam(const STORY_TITLE_PARAM& title); // if the title has no text, the previous name stays
 
 private:
     engine::BitmapLabel* m_label = nullptr;

@@ -25,7 +25,7 @@ public:
 
     void setParam(const STORY_MSG_PARAM& msg);
     void setMsgOverHandler(IMsgOverHandler* handler) { m_overHandler = handler; }
-    void setTouchPreferSize(STORY_TOUCH_TYPE type); // sets where a tap counts
+    void setTouchPreferSize(STORY_TOUCH_TYPE type); // sets whether the player can tap anywhere, or only on the box
     void playSound(); // plays the speaker's voice, at most until the box has left the stage
     void startUpdateString(); // shows the text
     void clearString() { m_label->clearString(); } // without a text, taps go through the box

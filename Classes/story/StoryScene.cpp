@@ -102,7 +102,7 @@ bool StoryScene::loadFromXML(int sceneId)
     return m_stage;
 }
 
-// A step can end the whole story, for example with the player's choice. The rest of that step is then left out.
+// The player's choice can end the story in the middle of a step. That step then gets no more updates.
 void StoryScene::updateStep(float dt)
 {
     if (m_stage->isDone())
@@ -166,7 +166,7 @@ void StoryScene::onExit()
     stopRunning();
 }
 
-// If a newer story is already running, the static settings belong to it and stay as they are.
+// Also resets the settings for the next story, unless a newer story is already running with them.
 void StoryScene::clearStoryScene()
 {
     if (!m_content)

@@ -44,10 +44,10 @@ public:
     // These settings apply to the next story only.
     static void setCanSkip(bool can) { s_bCanSkip = can; } // if true, the first touch shows a skip button
     static void setShowBlackBg(bool show) { s_bBlackBg = show; } // if false, the view behind isn't dimmed
-    // If false, the last picture stays until the view closes.
+    // If false, the story's last picture stays visible after the end of the story, until the view closes.
     static void setAutoClean(bool clean) { s_bAutoClean = clean; }
 
-    virtual void setCurStepOver(); // called when the server has replied to a choice for which the story waits
+    virtual void setCurStepOver(); // continues the story after the server's reply to the player's choice
     void showSkipButton();
 
     StoryScene();

@@ -72,7 +72,7 @@ struct SpareText {
 };
 inline constexpr SpareText kSpareText;
 
-// Parts of steps
+// Parts that several kinds of steps share
 
 struct STORY_ANI_PARAM {
     STORY_ANI_TYPE inType {}, outType {};
@@ -87,7 +87,7 @@ struct STORY_ACTION_PARAM {
     void fields(auto& c) { c(value, type); }
 };
 
-// The speaker's name on its plate, placed relative to the head.
+// The plate with the speaker's name. Its position is relative to the head.
 struct STORY_TITLE_PARAM {
     std::string text, font;
     int x = 0, y = 0;
@@ -178,7 +178,7 @@ struct STORY_ACTION_STEP_PARAM {
 };
 
 struct STORY_BUTTON_PARAM {
-    STORY_ANI_PARAM ani; // ignored
+    STORY_ANI_PARAM ani; // in the file, but not used
     STORY_MSG_PARAM msg;
     std::string buttonName;
     STORY_ACTION_PARAM action;
@@ -203,7 +203,7 @@ struct STORY_DELCCB_PARAM {
     STORY_ANI_PARAM ani;
     int ccbId = 0, wait = 0;
     std::string timeline;
-    std::string fadeNode; // name of a node in the scene file; the general's model beside that node fades out
+    std::string fadeNode; // the name of a node in the scene file; a general's model with the same parent fades out
 
     void fields(auto& c) { c(ccbId, wait, ani.outType, timeline, fadeNode); }
 };
@@ -237,11 +237,11 @@ struct STORY_CONDITION_ITEM {
 
 struct STORY_CONDITION_PARAM {
     static constexpr unsigned kMostItems = 3;
-    // The condition "test" is met if the player's last choice was 3. Any other condition is met if that choice was -1.
+    // Conditions check the player's last choice: "test" requires the choice 3, and any other condition requires -1.
     static constexpr std::string_view kTest = "test";
     static constexpr int kChoiceOfTest = 3;
 
-    std::vector<STORY_CONDITION_ITEM> items; // the first is used if the condition is met, the second if it isn't
+    std::vector<STORY_CONDITION_ITEM> items; // if the condition is met, the first item's action runs, else the second's
     std::string condition;
 
     void fields(auto& c)
@@ -287,15 +287,15 @@ struct STORY_ARTMSG_PARAM {
     void fields(auto& c) { c(x, y, ccbName, labelName, text, ani); }
 };
 
-// The steps and the header of a file
+// A step of a script, and the header of the script's file
 
 struct StoryStepParam {
-    // The kinds are numbered from 1 in the file. A step of an unknown kind has no body.
+    // In the file, the kinds of steps are numbered from 1, in this order. A step of an unknown kind has no body.
     using Body = std::variant<STORY_TALK_PARAM, STORY_OPTION_PARAM, STORY_ACTION_STEP_PARAM, STORY_BUTTON_PARAM,
         STORY_ADDCCB_PARAM, STORY_DELCCB_PARAM, STORY_MUSIC_PARAM, STORY_EFFECT_PARAM, STORY_CONDITION_PARAM,
         STORY_TOUCH_PARAM, STORY_ARTMSG_PARAM>;
 
-    int id = 0; // unless an action leads elsewhere, the step at position `id` + 1 follows
+    int id = 0; // the step's position in the script; the next step follows, unless an action leads elsewhere
     int duration = 0; // seconds
     Body body;
 

@@ -43,7 +43,7 @@ private:
 
     ScenexmlManager m_scriptManager;
     int m_sceneId = 0;
-    std::map<int, engine::Ref<StoryStep>> m_stepMap; // by kind; created on first use
+    std::map<int, engine::Ref<StoryStep>> m_stepMap; // by the kind of step; each is created when it's first needed
     std::map<int, engine::Ref<engine::Node>> m_ccbMap;
     engine::Ref<StoryHead> m_head;
     engine::Ref<StoryMsg> m_msg;

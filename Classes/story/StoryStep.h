@@ -20,7 +20,7 @@ public:
     virtual void delCCB(int id) = 0; // forgets the id; the node stays on the stage until the caller removes it
     virtual engine::Node* getCCBbyID(int id) const = 0;
 
-    // Shared by all steps that show a speaker.
+    // The speaker's head and the box with the text. All steps that show a speaker use the same two objects.
     virtual StoryHead& getHead() = 0;
     virtual StoryMsg& getMsg() = 0;
 
@@ -57,7 +57,7 @@ protected:
     bool isTimeUp() const { return m_elapsed >= m_duration; }
 
     void attach(engine::Node& node, int z); // adds the node to the layer, unless it's already there
-    StoryAniEntity* createEntity(); // creates an entity that notifies this step
+    StoryAniEntity* createEntity(); // the entity tells this step when it has arrived on the stage or left it
     // Looks for a scene file in one folder after the other, and returns its path. If no folder has the file, returns
     // the path for the last folder.
     static std::string findScene(const std::string& name, std::initializer_list<const char*> folders);

@@ -9,8 +9,8 @@ using namespace engine;
 
 namespace {
 
-// Carries out an action of the script. The step ends at once, unless the action sends a choice to the server. Then the
-// step waits for the server's reply.
+// Carries out an action of the script. The step ends at once. But if the action sends a choice to the server,
+// the step waits for the reply.
 class StoryActionStep : public StoryStep {
     void onParam(const StoryStepParam::Body& body) override
     {
@@ -46,8 +46,8 @@ class StoryMusicStep : public StoryStep {
         if (isMuted(file))
             return;
         if (action == STORY_MUSIC_STOP)
-            // Doesn't use AudioManager::StopMusic. So the AudioManager believes that the piece is still playing, and
-            // won't start the same piece again until it has played another one.
+            // The AudioManager isn't told that the music stops. It therefore starts the same piece again only after
+            // another piece has been played.
             Music::stop(true);
         else if (action == STORY_MUSIC_PRELOAD && soundId < 0)
             AudioManager::Instance()->LoadMusic(file);

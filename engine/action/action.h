@@ -14,10 +14,10 @@ public:
     void setTag(int tag) { m_tag = tag; }
     int getTag() const { return m_tag; }
     Node* getTarget() const { return m_target; }
-    bool isTaken() const { return m_target || m_isPart; } // it runs, or another action holds it
-    Action* asPart(); // for use within another action: returns this one, or a copy if it's taken
+    bool isTaken() const { return m_target || m_isPart; } // true if this action runs or is part of another one
+    Action* asPart(); // for use within another action: returns this action, or a copy if `isTaken`
 
-    virtual void startWithTarget(Node* target) { m_target = target; } // reads the start values
+    virtual void startWithTarget(Node* target) { m_target = target; } // overrides also store the start values
     virtual void stop() { m_target = nullptr; }
     virtual bool isDone() const = 0;
     // Advances by `dt` seconds. Returns how many of them were left when the action ended.
@@ -26,7 +26,7 @@ public:
     virtual Action* reverse() const; // if the action has no opposite, returns a copy and logs a warning
 
 protected:
-    // For copyWithZone: gives the copy this action's tag.
+    // Gives the copy the same tag as this action, and returns the copy. For use in `copyWithZone`.
     template <class T>
     T* copied(T* copy) const
     {
@@ -67,8 +67,8 @@ void stopAll(Node* target);
 Action* byTag(int tag, const Node* target);
 int count(const Node* target);
 
-// The director calls both once a frame: `update` after the timers, `startNew` right before drawing, for the actions
-// that were started in between.
+// Called by the director once a frame: `update` after the timers, and `startNew` right before drawing. `startNew` runs
+// the first step of the actions that were started after `update`.
 void update();
 void startNew();
 }

@@ -322,7 +322,7 @@ public:
     static Repeat* create(Action* action, int times);
 };
 
-// Runs actions at the same time. It ends with the longest.
+// Runs actions at the same time, and ends when the longest of them ends.
 class Spawn : public IntervalAction {
 public:
     static Spawn* create(const std::vector<Action*>& actions) { return make<Spawn>(actions); }

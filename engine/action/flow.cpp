@@ -20,8 +20,9 @@ std::vector<Ref<IntervalAction>> timed(const std::vector<Action*>& actions)
     return all;
 }
 
-// Returns whether a part that ends at `end` is still running at the group's `t`. With an easing, `t` may exceed 1 and
-// come back, so a part that ends with the group counts as running until `t` is exactly 1.
+// Returns whether `part` is still running when its group has the progress `t`, from 0 to 1. `end` is the part's end in
+// seconds, counted from the group's start. An easing can overshoot 1 and return, so a part whose end is also the
+// group's end keeps running until `t` is exactly 1.
 bool goesOn(const IntervalAction& part, double end, const IntervalAction& group, float t)
 {
     double whole = group.getDuration();

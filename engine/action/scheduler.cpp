@@ -7,7 +7,7 @@
 namespace engine {
 
 namespace {
-// Added frame times have small errors: 30 frames of 1/30 s should still count as a second.
+// In seconds. Adding up frame times causes small errors, but 30 frames of 1/30 s must still count as a second.
 constexpr double kTimerRounding = 1e-5;
 
 struct Timer : Running {
@@ -34,7 +34,9 @@ struct Scheduler::State {
     }
     void remove(Timer& timer)
     {
-        auto last = std::move(timer.callback); // freed last: its target's destructor may call `remove` again
+        // Keeps the callback until the timer is removed. Freeing the callback may destroy its target, whose destructor
+        // may call `remove` again.
+        auto last = std::move(timer.callback);
         timers.remove(timer);
     }
     void setPaused(const Object* owner, bool paused)
@@ -66,7 +68,7 @@ void Scheduler::State::update(Timer& timer)
     timer.delay = 0;
     auto callback = timer.callback;
     if (timer.callsLeft == 0)
-        remove(timer); // before its last call, which may schedule it again
+        remove(timer); // must come before the last call, which may schedule the timer again
     else if (timer.callsLeft > 0)
         --timer.callsLeft;
     callback(waited);

@@ -19,8 +19,8 @@ public:
 
     // Interval 0 means every frame. `repeat` is the number of calls after the first, so 0 means once. The first call
     // comes after the delay if there is one, otherwise after one interval. If the target is a node, its timer also runs
-    // while the node is off stage, unlike those of Node::schedule. The timer ends when the node is cleaned up or
-    // destroyed.
+    // while the node is off stage, unlike the timers of Node::schedule. The timer ends when the node is cleaned
+    // up or destroyed.
     void schedule(const Callback<void(float)>& callback, float interval, int repeat = kForever, float delay = 0,
         bool paused = false);
     void unschedule(const Callback<void(float)>& callback);

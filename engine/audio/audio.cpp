@@ -110,7 +110,7 @@ struct Play {
 struct Effect {
     std::unique_ptr<Mix_Chunk, FreeEffect> sound;
     bool isPreloaded = false; // stays loaded until `unload`
-    int lastPlay = 0; // the id that `play` last returned for it
+    int lastPlay = 0; // the id that `play` last returned for this effect
 };
 
 struct Track {

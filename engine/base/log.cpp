@@ -65,7 +65,7 @@ void logTextOnce(std::string_view line)
     {
         std::lock_guard lock(lines().mutex);
         auto& once = lines().once;
-        if (once.size() > 10 * kKeptLines) // texts from the server could make it grow without limit
+        if (once.size() > 10 * kKeptLines) // texts from the server could make this set grow without limit
             once.clear();
         if (!once.emplace(line).second)
             return;

@@ -41,7 +41,9 @@ void remove(const Callback<void(Object*)>& callback, const std::string& name)
     auto found = find(all, callback);
     if (found == all.end())
         return;
-    auto gone = *found; // freed last: its target's destructor may call `remove` again
+    // Keeps the callback until it's off the list. Freeing the callback may destroy its target, whose destructor may
+    // call `remove` again.
+    auto gone = *found;
     gone->removed = true;
     all.erase(found);
 }

@@ -50,8 +50,8 @@ public:
     Object* autorelease(); // released when the frame ends
     int retainCount() const { return m_count; }
 
-    // Returns this object if it's a node, else null. Callback needs this, because a callback keeps other objects alive,
-    // but not nodes.
+    // Returns this object if it's a node, else null. Callbacks need this, because they keep their targets alive, except
+    // for nodes.
     virtual Node* asNode() { return nullptr; }
 
     const WeakAnchor& weakAnchor() const { return m_anchor; }

@@ -35,7 +35,7 @@ public:
     static void forget(const Texture* texture);
 
 private:
-    static constexpr int kSide = 4; // pixels
+    static constexpr int kSide = 4; // pixels along each side of a square
 
     std::vector<uint8_t> m_squares; // empty if they're all equal to `m_least`
     int m_columns = 0, m_rows = 0;

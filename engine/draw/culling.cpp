@@ -303,9 +303,9 @@ private:
     Range m_seenX {}, m_seenY {};
 };
 
-// A shade is a translucent black quad in the batch with the index `last`. Returns whether the quads behind the shade
-// can be darkened one by one instead. Additive blending rules that out, because additive light is cut off at white
-// before a shade darkens it.
+// A shade is a translucent black quad, here in the batch with the index `last`. Returns whether the quads behind the
+// shade can be darkened one by one, so that the shade needn't be drawn. It can't if one of these quads
+// is drawn with additive blending: its colour is cut off at white before the shade darkens it, not afterwards.
 bool canDarken(const std::vector<Batch>& batches, size_t last)
 {
     return std::all_of(

@@ -12,7 +12,8 @@ struct Box { // pixels, origin bottom left
     bool operator==(const Box&) const = default;
 };
 
-// The drawing target, its clipping, and settings for everything that is drawn. Code that changes it must restore it.
+// The drawing target, its clipping, and settings for everything that is drawn. Code that changes the state must restore
+// it.
 struct DrawState {
     GLint framebuffer = 0;
     Box viewport;
@@ -21,7 +22,7 @@ struct DrawState {
 
     // Each clipping node uses one bit of the stencil buffer. While a node draws its stencil, only its bit is written.
     int clips = 0;
-    int writtenClip = 0; // the bit of the node whose stencil is being drawn, else 0
+    int writtenClip = 0; // the bit of the node whose stencil is being drawn; 0: none
     bool erasesClip = false;
 
     std::optional<float> alphaAbove; // only pixels with a higher alpha are drawn

@@ -52,7 +52,7 @@ void showPart(Quad& quad, const Texture* texture, const Rect& rect, bool rotated
 namespace FrameCache {
 
 namespace {
-// The cached content of a sheet's file. Once the texture is destroyed, the file must be read again.
+// The cached content of a sheet's file. It's used as long as the sheet's texture exists.
 struct Sheet {
     struct Part {
         Rect rect;

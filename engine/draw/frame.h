@@ -18,7 +18,7 @@ public:
     Texture* getTexture() const { return m_texture; }
     const Rect& getRect() const { return m_rect; } // pixels, origin top left; the size is that of the unrotated picture
     bool isRotated() const { return m_rotated; } // stored on the sheet rotated clockwise
-    Point getOffset() const { return m_offset; } // from the full picture's centre to the trimmed one's
+    Point getOffset() const { return m_offset; } // from the centre of the full picture to the centre of the trimmed one
     Size getOriginalSize() const { return m_originalSize; } // before its transparent edges were trimmed
 
 private:

@@ -225,7 +225,7 @@ void flush()
     if (s.waiting.quads.empty())
         return;
     auto [quads, batches] = std::pair { std::move(s.waiting.quads), std::move(s.waiting.batches) };
-    s.waiting = {}; // emptied first, since the GL settings below call `flush` themselves
+    s.waiting = {}; // emptied first, since the functions called below call `flush` again
     auto state = drawState();
     if (!state.writtenClip) {
         auto matrix = multiply(projection(), Director::get().getModelView());
@@ -255,7 +255,7 @@ Texture* whiteTexture()
     static auto& white = *new Ref<Texture>;
     if (!white) {
         white = Texture::fromRgb888(std::vector<uint8_t> { 255, 255, 255 }, 1, 1, {});
-        white->setLinear(false); // looks the same for a single pixel, and costs less
+        white->setLinear(false); // smoothing takes time, and is useless for a texture of one pixel
     }
     return white;
 }
@@ -268,7 +268,7 @@ Program* standardProgram(const Texture* texture)
 }
 
 // Returns whether drawing a quad would change no pixel, as with a sprite that has faded out. Skipping such quads saves
-// time. When a stencil is drawn, even transparent quads count.
+// time. The quads of a stencil are never skipped, because a stencil can include transparent pixels.
 bool leavesNoTrace(const Quad& quad, const Program* program, BlendFunc askedBlend)
 {
     if (std::ranges::any_of(quad, [](auto& v) { return v.a || v.r || v.g || v.b; }))
@@ -388,8 +388,8 @@ void setDrawState(const DrawState& state)
     if (state.viewport != old.viewport)
         glViewport(state.viewport.x, state.viewport.y, state.viewport.width, state.viewport.height);
     state.clips ? glEnable(GL_STENCIL_TEST) : glDisable(GL_STENCIL_TEST);
-    // Nodes are drawn only where the bits of all clipping nodes around them are set. But a stencil is drawn in full:
-    // only clipping nodes inside the stencil count, not those around it.
+    // A node is drawn only where the bits of all clipping nodes around it are set. For the nodes of a stencil, only the
+    // clipping nodes inside that stencil count.
     int tested = (1 << state.clips) - 1;
     if (state.writtenClip)
         tested &= ~(state.writtenClip * 2 - 1);

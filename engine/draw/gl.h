@@ -22,7 +22,8 @@ struct Vertex {
 // Corners: top left, bottom left, top right, bottom right. v = 0 is the picture's top row.
 using Quad = std::array<Vertex, 4>;
 
-// An unrotated quad. `part` is the part of the texture that it shows, in 0 to 1 with the origin top left.
+// An unrotated quad. `part` is the part of the texture that the quad shows, in fractions of the texture's size, counted
+// from the top left.
 Quad makeQuad(const Rect& place, const Rect& part = { 0, 0, 1, 1 });
 // Sets the colour and opacity of all corners. Multiplies the colour by the opacity, as premultiplied alpha requires.
 inline void tint(Quad& quad, Color color, int opacity)

@@ -30,7 +30,7 @@ unsigned numberAt(std::string_view file, size_t place, size_t bytes) // big-endi
 // value that would change the colours.
 std::string withoutExtras(std::string_view png)
 {
-    // Bytes: the signature at the start of the file, and the size, name and checksum around the content of each chunk.
+    // Lengths in bytes. Each chunk has a size and a name before its content, and a checksum after it.
     constexpr size_t kSignature = 8, kAroundContent = 12;
     constexpr std::string_view kKept[] = { "IHDR", "PLTE", "tRNS", "IDAT", "IEND" };
     std::string plain(png.substr(0, kSignature));
@@ -64,7 +64,7 @@ std::optional<Image> decodePng(std::string_view file)
     Image image { int(png.width), int(png.height), std::vector<uint8_t>(PNG_IMAGE_SIZE(png)) };
     if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr))
         return Image {};
-    return image; // moved; in a conditional expression it would be copied
+    return image; // not in a conditional expression, which would copy the pixels
 }
 
 // Returns the larger side of a JPEG, read from its frame header, or 0 if that's missing.

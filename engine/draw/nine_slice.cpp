@@ -7,8 +7,8 @@
 namespace engine {
 
 namespace {
-// The borders of the three parts into which a picture is divided along one axis. `part` has their positions on the
-// trimmed picture, from 0 to 1, and `place` those on the node.
+// Where a picture is cut into three parts along one axis. Both arrays have the four borders of the parts: `part` as
+// fractions of the trimmed picture, and `place` as positions on the node.
 struct Borders {
     float part[4], place[4];
 };

@@ -26,7 +26,7 @@ public:
     const Insets& getInsets() const { return m_insets; }
     void setFrame(SpriteFrame* frame); // keeps size and insets
     SpriteFrame* getFrame() const { return m_frame; }
-    // An empty rectangle means the whole texture. Empty insets divide it into thirds.
+    // An empty rectangle means the whole texture. Empty insets divide the picture into thirds.
     void updateWithBatch(class SpriteBatch* batch, const Rect& rect, bool rotated, const Insets& insets);
 
     void draw() override;

@@ -169,7 +169,7 @@ bool Program::rebuild()
 void Program::rebuildAll()
 {
     for (auto* program : livingPrograms)
-        program->m_handle = 0; // lost with the context; GL may reuse the handle
+        program->m_handle = 0; // the program was lost with the context, and GL may reuse its handle
     for (auto* program : livingPrograms)
         program->rebuild();
 }

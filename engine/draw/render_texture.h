@@ -43,7 +43,7 @@ private:
     Ref<Sprite> m_sprite;
     GLuint m_framebuffer = 0, m_stencil = 0;
     Matrix m_projection {};
-    std::vector<Outside> m_outside; // what `end` restores, one per nested `begin`
+    std::vector<Outside> m_outside; // the states that `end` restores, one for each nested `begin`
 };
 
 }

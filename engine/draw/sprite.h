@@ -46,14 +46,14 @@ private:
 
     Ref<Texture> m_texture;
     Rect m_rect;
-    Point m_offset; // from the full picture's centre to the trimmed one's
+    Point m_offset; // from the centre of the full picture to the centre of the trimmed one
     Size m_untrimmedSize;
     Quad m_quad;
     bool m_rotated = false;
     bool m_flipX = false, m_flipY = false;
 };
 
-// Draws any number of sprites with one texture and its own blend function. Children must share the texture.
+// Draws its child sprites with the batch's blend function. All of them must have the batch's texture.
 class SpriteBatch : public Node {
 public:
     static SpriteBatch* create(const std::string& file);

@@ -155,7 +155,7 @@ bool Texture::reload()
     if (m_path.empty()) {
         upload(m_pixels.empty() ? nullptr : m_pixels.data());
         if (m_drawnInto)
-            m_pixels = {}; // a copy that's needed only while in the background
+            m_pixels = {}; // frees the copy that was kept while the game was in the background
         return true;
     }
     Image image;

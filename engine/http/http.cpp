@@ -22,7 +22,7 @@ enum Status { kWhole = 200, kRest = 206, kNoSuchRest = 416 };
 
 using Time = std::chrono::steady_clock::time_point;
 
-// The worker thread's part of a request: values only, since objects belong to the main thread.
+// What the worker thread needs to know about a request. The HttpRequest itself may be used only by the main thread.
 struct Transfer {
     int id = 0;
     std::string url;
@@ -38,10 +38,10 @@ struct Transfer {
     HttpResponse response;
     Time lastByte; // when the last byte arrived, or the connection was made; 0 before that
 
-    // Earlier attempts.
+    // Kept from one attempt to the next.
     std::string begun; // the beginning of the file, as far as it was received
     size_t most = 0; // the largest size of `begun` so far, in bytes
-    Time gained; // when `most` last increased
+    Time gained; // the time of the last increase of `most`
     Time next; // the earliest time of the next attempt
 
     long status() const // status code of the reply; 0 if there's none yet

@@ -44,7 +44,7 @@ void send(HttpRequest* request);
 // failed one stopped. The file may have changed in between, so the caller must check the result.
 void download(HttpRequest* request);
 float progress(const HttpRequest* request); // of a running download, from 0 to 1
-void cancel(HttpRequest* request); // its callback isn't called
+void cancel(HttpRequest* request); // the request's callback won't be called
 void deliver(); // called by the director once a frame: runs the callbacks
 }
 

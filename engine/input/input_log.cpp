@@ -17,8 +17,8 @@ namespace {
 constexpr float kFarthestOfTap = 16; // points; lists begin to scroll at the same distance
 constexpr double kLongestTap = 0.4; // seconds
 
-// How the steps of a walk name a node: by its own name, preceded by as many of its ancestors' names as are needed to
-// make it unique.
+// How a script that plays the game refers to a node: by the node's own name, preceded by as many names of its ancestors
+// as are needed to tell the node from all others.
 struct Words {
     std::vector<std::string> names; // outermost first
 

@@ -9,7 +9,8 @@ namespace engine {
 class Node;
 class Touch;
 
-// Logs the player's actions as steps of a walk. A walk that runs these steps after a `login` repeats the actions:
+// Logs the player's actions as steps of a walk, a script that plays the game. A walk that runs these steps after a
+// `login` repeats the actions:
 //
 //     wait 1.26; tap mail_table[1].action_btn
 //     wait 0.4; drag 320,610 to 320,240
@@ -25,7 +26,7 @@ struct TouchPath { // the path of a finger
     double landed = 0; // time when it landed
     std::string thing = {}; // name of the node on which it landed, if that has one
     float farthest = 0; // greatest distance from where it landed, in points
-    bool isTaken = false; // a dragged list has taken the touch, so it taps nothing
+    bool isTaken = false; // a list that scrolls has taken the touch, so lifting the finger taps nothing
     // Whether lifting the finger presses a button or a row. That counts as a tap, even if the finger has moved far.
     bool presses = false;
 };

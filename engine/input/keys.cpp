@@ -204,7 +204,7 @@ void updateHostField()
 void tilt(double x, double y, double z, double time)
 {
     constexpr double kShake = 0.7; // in g; a greater change from one sample to the next is a shake
-    constexpr double kRest = 1; // seconds of rest, after which a shake is logged
+    constexpr double kRest = 1; // seconds; a shake is logged once the phone has been still for this long
     static double last[3];
     const double change = std::abs(x - last[0]) + std::abs(y - last[1]) + std::abs(z - last[2]);
     std::tie(last[0], last[1], last[2]) = std::tuple(x, y, z);
@@ -247,7 +247,7 @@ std::vector<int> drawingOrder(const Node* node)
 {
     // The way from the root down to the node: at each level, the place of the child among its siblings. Places are
     // negative for children that are drawn behind their parent, and positive for those in front of it. The 0 at the end
-    // puts the node in front of the first kind of its own children, and behind the second.
+    // stands for the node itself, which is in front of its children with negative places, and behind the others.
     std::vector<int> order { 0 };
     for (auto* parent = node->getParent(); parent; node = parent, parent = node->getParent()) {
         auto& children = parent->getChildren();

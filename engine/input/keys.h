@@ -27,7 +27,7 @@ void text(std::string_view utf8); // typed text; "\n" is the return key
 void deleteBackward();
 void edit(int turn, std::string_view utf8);
 void updateHostField(); // called once a frame; updates the phone's own text field
-void logActions(); // called before another action is logged; logs typing and shaking
+void logActions(); // logs the latest typing and shaking; called before any other action is logged
 void tilt(double x, double y, double z, double time);
 }
 

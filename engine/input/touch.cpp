@@ -96,7 +96,7 @@ struct TouchDispatcher::State {
         return order;
     }
 
-    // Skips receivers that an earlier one has removed.
+    // Skips receivers that were removed by the handler of an earlier receiver.
     void tell(const std::vector<Entry>& claimants, Touch* touch, void (TouchReceiver::*event)(Touch*))
     {
         for (auto& claimant : claimants) {
@@ -187,8 +187,8 @@ void TouchDispatcher::began(int id, Point location)
             continue;
         if (auto finger = m_state->fingers.find(id); finger != m_state->fingers.end()) {
             finger->second.claimants.push_back(entry);
-            // The log gets the name of the first claimant that has one. A link in a text has none, so its row is named
-            // instead.
+            // The log gets the name of the first claimant that has a name. A link in a text has no name, so the name of
+            // its row is logged.
             if (mayPress && finger->second.way.thing.empty())
                 finger->second.way.thing = thing;
         }

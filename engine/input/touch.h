@@ -34,9 +34,9 @@ private:
 
 class TouchReceiver {
 public:
-    virtual ~TouchReceiver(); // removes it from the dispatcher
-    // The receiver's node. Its place in the tree decides when the receiver is asked. While the node is hidden, the
-    // receiver gets no touches.
+    virtual ~TouchReceiver(); // removes the receiver from the dispatcher
+    // The receiver's node. Among receivers with the same priority, the one whose node is in front is offered a touch
+    // first. While the node is hidden, the receiver gets no touches.
     virtual Node* touchNode() = 0;
 
     virtual bool ccTouchBegan(Touch* touch) = 0; // true claims the touch

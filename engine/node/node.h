@@ -113,7 +113,7 @@ public:
     void setAllowTouch(bool allow) { m_allowTouch = allow; }
     bool isAllowTouch() const { return m_allowTouch; }
     bool hasAllowTouchParents() const; // true if all ancestors allow touch; this node's own flag isn't checked
-    bool hasVisibleParents() const; // this node and all above it are visible
+    bool hasVisibleParents() const; // true if this node and all its ancestors are visible
 
     // Called when the node enters or leaves the stage, or is cleaned up. Overrides must call the base class first,
     // which passes the call on to the children.
@@ -157,7 +157,7 @@ public:
     void stopAllActions();
     Action* getActionByTag(int tag) const;
     int getRunningActionCount() const;
-    void pauseActions() { m_actionsPaused = true; } // actions started while paused run after the resume
+    void pauseActions() { m_actionsPaused = true; } // actions that are started meanwhile wait, too
     void resumeActions() { m_actionsPaused = false; }
     bool areActionsPaused() const { return m_actionsPaused; }
 

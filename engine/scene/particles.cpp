@@ -14,7 +14,8 @@ constexpr float kRadians = std::numbers::pi_v<float> / 180;
 constexpr int kMost = 10000;
 int roomLeft = 5 * kMost; // how many more particles all emitters together may have
 
-// Uses its own generator: `Random` belongs to the game, whose results mustn't depend on the frames drawn.
+// Returns a random value in the range. Doesn't use `Random`, which decides the game's results and therefore
+// mustn't be called a different number of times on a slower phone.
 float around(Particles::Range range)
 {
     static std::minstd_rand numbers;
@@ -107,8 +108,8 @@ void Particles::update(float dt)
         removeFromParent();
 }
 
-// Creates a particle. The starts of a frame's new particles are spread over the frame, so `age` is the time since this
-// particle's start.
+// Creates a particle. New particles start at different times within a frame. `age` is how long ago this particle
+// started.
 void Particles::emit(const Transform& place, float age)
 {
     Particle particle;

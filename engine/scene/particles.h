@@ -27,7 +27,7 @@ public:
         Range life { 1, 0 }, speed, angle { 90, 0 }, startSize { 32, 0 }, endSize { 32, 0 }, spin;
         std::array<float, 4> startColor { 1, 1, 1, 1 }, endColor { 1, 1, 1, 0 }; // red, green, blue, alpha: 0 to 1
         BlendFunc blend;
-        bool autoRemove = false; // removes the node after its last particle
+        bool autoRemove = false; // removes the node when its last particle is gone
     };
     enum PositionType {
         Free = 0, // particles stay in their place in the world
@@ -46,7 +46,7 @@ public:
     int getPositionType() const { return m_positionType; }
 
     void restart();
-    void stop() { m_emitting = false; } // living particles live on until their time is over
+    void stop() { m_emitting = false; } // existing particles stay until their life ends
     bool isRunning() const { return m_emitting; }
     int particleCount() const { return int(m_particles.size()); }
 

@@ -12,7 +12,7 @@ namespace {
 // Limits for damaged files, which mustn't exhaust the stack or the memory. For example, a file that nests itself twice
 // would double at every level.
 constexpr int kDeepestFile = 16, kDeepestNode = 200;
-constexpr size_t kMostNodes = 10000, kMostText = kLargestJson; // for a file and all its nested files
+constexpr size_t kMostNodes = 10000, kMostText = kLargestJson; // for a file together with all its nested files
 
 // Builds one tree from a file and its nested files.
 class Builder {

@@ -15,8 +15,8 @@ namespace engine {
 class Node;
 
 // The timelines of a scene file. This object is stored as the user object of the file's root, and of each node that
-// nests the file. `run` applies the values for time 0 at once. Properties that only other timelines animate return to
-// their values in the file.
+// nests the file. When a timeline starts, its values for time 0 apply at once. Properties that it doesn't animate, but
+// other timelines do, return to their values in the file.
 class Timelines : public Object, private Animation {
 public:
     bool init(Node* root, const std::string& path);
@@ -83,7 +83,7 @@ private:
     Callback<void(Node*, const std::string&)> m_completed;
     int m_current = -1;
     int m_runs = 0; // counts starts and stops, to notice when a callback starts or stops a timeline
-    double m_time = 0; // in the current timeline; negative during a tween
+    double m_time = 0; // seconds since the current timeline began; negative during a tween
     float m_tween = 0;
     std::optional<std::string> m_missing; // the unknown timeline passed to `run`, until it's reported as completed
     int m_missingSince = 0; // the frame in which `run` was called with the unknown timeline

@@ -162,7 +162,7 @@ Face::Face(const std::string& file, FT_FaceRec_* face)
 {
 }
 
-// Looks for the files each time, since an update may add fonts while the game runs.
+// An update may add fonts while the game runs, so this looks for the extra font files each time.
 FT_FaceRec_* Face::withLetter(char32_t letter) const
 {
     if (FT_Get_Char_Index(m_face, letter))

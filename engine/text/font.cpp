@@ -22,7 +22,7 @@ float advance(Face* face, float size, char32_t letter)
 // character.
 size_t lineEnd(Face* face, float size, std::u32string_view text, size_t begin, float width)
 {
-    constexpr float kRounding = 0.01f; // so that a text fits into the width that was measured for it
+    constexpr float kRounding = 0.01f; // tolerance, so that a text fits into the width that was measured for it
     float used = 0;
     size_t end = begin;
     for (size_t i = begin; i < text.size(); ++i) {

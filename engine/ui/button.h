@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// A button with a picture and a title for each state. A state that lacks one of them uses that of the normal state. A
-// button without picture and title is an invisible touch area.
+// A button with a picture and a title for each state. A state without its own picture or title uses the normal state's.
+// A button without picture and title is an invisible touch area.
 class Button : public Control {
 public:
     static Button* create() { return make<Button>(); }

@@ -73,8 +73,8 @@ void Control::setSelected(bool selected)
 
 void Control::setHighlighted(bool highlighted)
 {
-    // Removing the highlight also cancels the press, but not after the finger has lifted: lists then remove the
-    // highlights in the touched row just before the button sends its event.
+    // Removing the highlight also cancels the press, unless the finger has already lifted. At that moment, a list
+    // removes the highlights in the touched row, but the pressed button must still send its event.
     if (!highlighted && !m_lifted)
         cancelPress();
     if (m_highlighted == highlighted)

@@ -24,7 +24,8 @@ public:
     // All handlers of an event run, in the order in which they were added. Adding the same callback twice has no
     // effect.
     void addTarget(const Callback<void(Object*, int)>& callback, int events);
-    void removeTarget(const Callback<void(Object*, int)>& callback, int events); // removes it only for these events
+    // Removes the callback for these events. For all other events, the callback stays.
+    void removeTarget(const Callback<void(Object*, int)>& callback, int events);
     void removeTargets(Object* object);
     void removeAllTargets();
     void sendEvents(int events);
@@ -38,13 +39,13 @@ public:
     virtual void setHighlighted(bool highlighted);
     bool isHighlighted() const { return m_highlighted || m_touched; }
     int getState() const;
-    void setSwallow(bool swallow); // false: nodes behind it get its touches, too
+    void setSwallow(bool swallow); // false: nodes behind the control get its touches, too
     bool isSwallow() const { return m_swallow; }
 
     void cancelPress(); // ends the press without kTouchUpInside or kTouchUpOutside
     bool isPressed() const { return m_touch; }
-    Touch* getTouch() const { return m_touch; } // the touch that presses it, or null
-    void takePress(Touch* touch); // takes over a press from a button that this one replaces, without an event
+    Touch* getTouch() const { return m_touch; } // the touch that presses this control, or null
+    void takePress(Touch* touch); // continues the press of a button that this one replaces; sends no event
     virtual bool isTouchInside(Touch* touch) const;
 
     void setVisible(bool visible) override;

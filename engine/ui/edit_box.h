@@ -7,9 +7,8 @@ namespace engine {
 
 class EditBox;
 
-// When editing ends, these are called: editBoxTextChanged, if the text differs from the last one reported, then
-// editBoxReturn and editBoxEditingDidEnd. If a touch ends the editing, they're called before any receiver gets that
-// touch.
+// When editing ends, editBoxTextChanged is called if the text differs from the last one reported. Then editBoxReturn
+// and editBoxEditingDidEnd are called. If a touch ends the editing, this happens before any receiver gets that touch.
 class EditBoxDelegate : public Delegate {
 public:
     virtual void editBoxEditingDidBegin(EditBox* box) { }

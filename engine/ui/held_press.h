@@ -21,7 +21,7 @@ public:
 private:
     struct Look {
         std::string texts;
-        std::vector<std::pair<const Texture*, Point>> pictures; // each with the position of its part of the texture
+        std::vector<std::pair<const Texture*, Point>> pictures; // each picture's texture, and its place on the texture
         size_t controls = 0;
         bool operator==(const Look&) const = default;
     };
@@ -29,7 +29,7 @@ private:
     void lookAt(Node* node, Look& look);
 
     Ref<Node> m_part;
-    std::vector<Control*> m_controls; // only visible ones
+    std::vector<Control*> m_controls; // the visible controls in `m_part`
     Look m_before;
     std::vector<std::pair<size_t, Ref<Touch>>> m_presses; // each touch, with the index of its control in `m_controls`
 };

@@ -13,7 +13,7 @@ constexpr float kDragThreshold = 16; // points
 constexpr float kGlideTime = 0.2f;
 constexpr float kFrameRate = 30; // frames a second; the next three constants are per frame at this rate
 constexpr float kCoasting = 0.95f; // the part of the speed that is left after a frame
-constexpr float kCoastingOutside = 0.5f; // the same, while the content is beyond its range
+constexpr float kCoastingOutside = 0.5f; // the same, while the list is scrolled beyond its end
 constexpr float kSlowest = 0.5f; // points a frame; when coasting gets slower than this, it ends
 constexpr float kFarthestOutside = 100;
 constexpr double kHeldStill = 0.1; // seconds without a move, after which a release is no flick
@@ -127,7 +127,8 @@ void ScrollView::resizeInPlace(Size size)
     m_glide.from += up;
     m_glide.to = clampOffset(m_glide.to + up);
     m_keepOffset = false;
-    // A moving list may be scrolled beyond its end. It then stays beyond the new end by the same distance.
+    // A moving list may be scrolled beyond its end. The new size moves the end, but the list stays just as far beyond
+    // the end as before.
     placeContainer(clampOffset(inside + up) + (m_moving ? offset - inside : Point()));
 }
 
@@ -173,7 +174,7 @@ bool ScrollView::ccTouchBegan(Touch* touch)
 {
     if (!isInView(touch->getLocation()) || !hasAllowTouchParents())
         return false;
-    if (m_touch) { // this is a further finger
+    if (m_touch) { // another finger is already on the list
         if (m_dragging)
             TouchDispatcher::get().take(touch, this);
         return true;

@@ -41,11 +41,12 @@ public:
     void setContentSize(Size size) override;
     Size getContentSize() const override;
     using Layer::addChild;
-    void addChild(Node* child, int z, int tag) override; // goes into the container
+    void addChild(Node* child, int z, int tag) override; // adds the child to the container
     void removeChild(Node* child, bool cleanup = true) override;
     void removeAllChildren(bool cleanup = true) override;
 
-    // The offset is kept as given, even outside the range, until the next touch.
+    // Until the next touch, the offset is kept as given, even if it isn't between minContainerOffset() and
+    // maxContainerOffset().
     void setContentOffset(Point offset, bool animated = false); // animated: in 0.2 s
     void setContentOffsetInDuration(Point offset, float seconds);
     Point getContentOffset() const; // up to date even if other code moves the container
@@ -54,7 +55,9 @@ public:
     Point clampOffset(Point offset) const;
 
     bool isDragging() const { return m_dragging; }
-    Point getScrollDistance() const { return m_scrollDistance; } // how far the last touch move or frame scrolled
+    // While a finger scrolls the list, this is the distance of the finger's last move. While the list coasts, this is
+    // the list's speed in points per frame.
+    Point getScrollDistance() const { return m_scrollDistance; }
     void setScrollDistance(Point distance) { m_scrollDistance = distance; } // (0, 0) stops coasting
     void setTouchEnabled(bool on) override; // false: takes no touch at all
     void setScrollEnabled(bool on); // false: the list stands still, but its rows can be tapped

@@ -88,8 +88,8 @@ void TableView::reloadInPlace()
     const int before = rowCount();
     layoutRows();
     resizeInPlace(rowsSize());
-    // The view keeps its distance from the top of the list. If row 0 is the lowest row, new rows appear at the top, so
-    // each place in view now belongs to a row with a higher index.
+    // The distance between the view and the top of the list stays the same. If rows are numbered from the bottom, the
+    // indexes of the rows in view have therefore changed by `added`.
     const int added = getDirection() == Vertical && m_order == BottomUp ? rowCount() - before : 0;
     const auto rows = rowsInView();
     for (auto& cell : std::vector(m_used))

@@ -113,7 +113,7 @@ private:
     WeakRef<TableCell> m_touched;
     TableCell* m_standing = nullptr; // the row that is being refilled in place
     Order m_order = BottomUp;
-    int m_reloads = 0; // how many reloads are in progress, each started by the one before
+    int m_reloads = 0; // how deep reloads are nested, since code that makes a row can reload the table again
     bool m_highlighted = false;
     bool m_busy = false; // the data source is being asked, so reloads have to wait
     bool m_reloadAgain = false;

@@ -18,7 +18,7 @@ Point touched; // where a finger last landed or lifted
 
 struct Debounce {
     WeakRef<Node> part;
-    Point place; // the value of `touched` when the pause began
+    Point place; // the value of `touched` when `debounceTaps` was called
     double since;
 
     bool isOver() const
@@ -29,7 +29,7 @@ struct Debounce {
     }
     bool concerns(const Node& node, Point touch) const
     {
-        constexpr float kReach = 150; // points, about 16 mm on a phone
+        constexpr float kReach = 150; // points, about 16 mm on a phone; taps further away aren't ignored
         auto* above = &node;
         while (above && above != part.get())
             above = above->getParent();

@@ -29,6 +29,6 @@ bool consumeTap();
 // else now: the player hasn't read yet what they would tap.
 void debounceTaps(Node& part);
 
-bool isDebounced(const Node& node, Point place); // whether a touch at this place can't press the node now
+bool isDebounced(const Node& node, Point place); // whether the node now ignores taps at this place
 
 }

@@ -59,7 +59,7 @@ final class GameThread implements GLSurfaceView.Renderer {
         boolean hasEnded = Renderer.frame() >= 0; // blocks until the next frame is due
         if (hasEnded) { // the game can't start again in this process
             Renderer.pause();
-            Process.killProcess(Process.myPid()); // System.exit destroys what other threads still use, and they crash
+            Process.killProcess(Process.myPid()); // System.exit would make other threads crash
         }
     }
 }

@@ -3,7 +3,7 @@ package com.kt73.vor;
 /** Drives the game. All calls come from the thread that has the GL context. Sizes and positions are in pixels. */
 final class Renderer {
     static {
-        System.loadLibrary(System.getProperty("game.library", "zqcard")); // walks and tests use others
+        System.loadLibrary(System.getProperty("game.library", "zqcard")); // the property is set on a desktop
     }
 
     static native void setFolders(String writable, String bundle, String settings); // settings may be null
@@ -15,7 +15,7 @@ final class Renderer {
     static native void touch(int finger, int phase, float x, float y); // phase: down, move, up, cancelled
     static native void key(int key); // 0 back, 1 backspace
     static native void text(String typed);
-    // The whole text of the phone's own field; `turn` is explained at zqcard.showKeyboard.
+    // Passes on the whole text of the phone's own field. `turn` is explained at zqcard.showKeyboard.
     static native void edit(int turn, String text);
     static native void tilt(double x, double y, double z);
     static native void pause();

@@ -43,8 +43,8 @@ final class StandIn {
     }
 
     /**
-     * Prepares the servers for a person who plays, rather than for a walk: the account counts as new, energy and spirit
-     * come back as time passes, and other players chat.
+     * Prepares the servers for a person who plays, not for a script: the account counts as new, energy and spirit come
+     * back as time passes, and other players chat.
      */
     static void comeAlive() throws IOException {
         for (String order : new String[] { "stranger", "every 10 live" })

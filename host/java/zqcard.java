@@ -87,7 +87,7 @@ final class zqcard {
         return System.getProperty("game.frame", "");
     }
 
-    // Free storage, here in megabytes, and in the next function in bytes.
+    // Free storage in megabytes. The next function returns it in bytes.
     static int GetFreeStorangeSize() {
         return (int) Math.min(GetFreeStorangeSizeByLong() >> 20, Integer.MAX_VALUE);
     }

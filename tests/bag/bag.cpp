@@ -1,4 +1,4 @@
-// The bag's list, using many items at once, and selling things.
+// The screen of the bag, where players choose, use and sell things.
 
 #include "engine/draw/frame.h"
 #include "engine/draw/sprite.h"

@@ -1,4 +1,4 @@
-// Wards, and melting generals and souls.
+// Wards, and the generals and souls that players melt to pay for them.
 
 #include "GameUI/wards/MeltingChoice.h"
 #include "Model/general.datalist.pb.h"

@@ -67,7 +67,7 @@ TEST_F(Attack, EveryPlainBlowPlaysBothWaysWithEveryAnswer)
     frameTime = 0.05;
     for (int skill : { 731, 901, 902, 903, 904, 905, 906, 907, 908, 909, 910 })
         for (auto [from, to] : { std::pair { kHero, kFoe }, { kFoe, kHero } })
-            for (int flag : { 0, 2, 4 }) { // the bits for a critical hit, a dodge and a counter-attack
+            for (int flag : { 0, 2, 4 }) { // bit numbers: critical hit, dodge, counter-attack
                 SCOPED_TRACE(testing::Message() << skill << " from " << int(from) << " flag " << flag);
                 AttackSection section(attack(skill, entry(from, 80), { entry(to, 70, -5, { flag }) }));
                 begin(section);

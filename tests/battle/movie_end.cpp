@@ -174,8 +174,8 @@ TEST_F(EndTest, SweepsAreNotShown)
         movie->reset(true);
         EXPECT_EQ(movie->getState(), state);
     }
-    // The game calls this when it requests several fights at once. If the server refuses them, the battle's state stays
-    // as it is until the next fight.
+    // The game calls setBatState when it requests several fights at once. If the server refuses them, the next fight
+    // begins with the state that this call has set.
     movie->setBatState();
     results->setStoryIDBeforeBattle(11);
     fight(Fight::stage);

@@ -104,7 +104,7 @@ TEST_F(DispatchTest, ABodyThatItsModuleDoesntListIsAFlaw)
     onReply([](const NewReply&) { FAIL(); });
     hear(NewReply::GetCommandID());
     onReply([](const CProto::ZQCMD_S2CH_KICKSC&) { FAIL(); });
-    hear(ZQCMD_S2CH_KICK, { 9 }); // this body is listed; it's damaged, but that doesn't count as a flaw of the client
+    hear(ZQCMD_S2CH_KICK, { 9 }); // a damaged message isn't reported as a flaw of the client
     tick();
     expectFlaw("NewRequest: its Messages.cpp doesn't list it");
     request<NewRequest>([](auto&) { FAIL(); });

@@ -55,7 +55,7 @@ TEST_F(EveryRequestTest, GoesOutWithEmptyArguments)
 #undef SEND
 #undef ASK
 #undef TELL
-    // These commands don't wait for a reply. For 839, 840 and 1243, the caller decides that.
+    // These commands don't wait for a reply. For 839, 840 and 1243, the caller decides whether to wait.
     EXPECT_EQ(told,
         (std::set { 103, 109, 111, 112, 150, 154, 202, 612, 629, 700, 702, 703, 704, 800, 805, 833, 839, 840, 843, 885,
             904, 911, 936, 1243 }));

@@ -131,7 +131,7 @@ TEST_F(RoadTest, EndlessRedirectsEndTheLogin)
     EXPECT_EQ(heard, "110 110 ");
     EXPECT_EQ(dialogText(), StringManager::Format(kTextServerUnreachable, 1, 1));
 
-    // A login that was cancelled after a redirect mustn't keep the next login from following a redirect.
+    // The player cancels a login that was redirected. The next login must still be able to follow a redirect.
     hangUp();
     LoginManager::Instance()->loginOnNuvoti("sign", "ling", "1700000000");
     ASSERT_TRUE(until([&] { return heard == "110 "; }));
@@ -178,7 +178,8 @@ TEST_F(RoadTest, TheServerMaySayNo)
         }
 }
 
-// The server closes the connection immediately. The player must still see the reason before the title screen opens.
+// After a kick, the server closes the connection immediately. The player must still see the reason for the kick before
+// the title screen opens.
 TEST_F(RoadTest, AKickIsExplained)
 {
     for (std::string why : { "Somebody else has logged in", "" }) {

@@ -46,7 +46,8 @@ class PlayerTest : public CommandTest {
 protected:
     PlayerTest() { Character::Instance()->ReleaseData(); }
 
-    // Makes the game receive new values of the player, as if from the server. `bits` are the numbers of these values.
+    // Makes the game receive new values of the player, as if from the server. `bits` says which values are sent, by
+    // their positions in `present`.
     void tell(std::initializer_list<int> bits, void (*set)(ZQCMD_CSC_USERINFO_SYNSC&))
     {
         ZQCMD_CSC_USERINFO_SYNSC info;

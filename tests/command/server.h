@@ -79,7 +79,7 @@ protected:
         if (head.command != Body::GetCommandID())
             return { head, body };
         if constexpr (requires { body.login_info; })
-            // The message has no flag for this field, so the decoder must know from the start whether it's there.
+            // Only command 110 contains a timestamp, and Decode() reads it only if this field isn't empty.
             body.login_info.timestamp = head.command == 110 ? "?" : "";
         auto left = unsigned(bytes.size());
         body.Decode(bytes.data(), left);

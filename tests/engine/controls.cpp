@@ -115,7 +115,7 @@ TEST_F(ControlTest, WhatMustNotHappenTwiceTakesAWholeTap)
 
 TEST_F(ControlTest, WhatDoesSomethingElseNowTakesNoDoubleTap)
 {
-    auto* next = Button::create(); // the button in the next row
+    auto* next = Button::create();
     next->setPreferredSize({ 100, 40 });
     next->setPosition(kOn + Point { 0, 60 });
     panel->addChild(next);

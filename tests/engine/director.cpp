@@ -192,7 +192,7 @@ TEST_F(DirectorTest, RestoresTheContextBeforeItTellsTheProgram)
         EXPECT_EQ(object, nullptr);
         EXPECT_TRUE(glIsTexture(texture->handle()));
         EXPECT_TRUE(glIsProgram(Program::standard("ShaderPositionTextureColor")->handle()));
-        glEnable(GL_DEPTH_TEST); // after this listener, the engine resets the OpenGL state to its own defaults
+        glEnable(GL_DEPTH_TEST); // the engine must undo this after the listener has run
     });
     Notices::add(listener, "event_come_to_foreground");
     loseContext();

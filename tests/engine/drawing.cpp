@@ -313,7 +313,7 @@ TEST_F(Drawing, WhatNobodySeesIsNotDrawn)
         int opacity;
         float rotation;
         int drawCalls;
-        const char* seen; // the colours left of the hole, inside it, and right of it
+        const char* seen; // the colours at the frame's left side, in its hole, and at its right side
     };
     for (auto& c : { Case { "nothing in front", {}, 255, 0, 2, "GRG" }, { "turned", {}, 255, 90, 2, "GRG" },
              { "a part hidden", { 50, 100 }, 255, 0, 3, "BBG" }, { "all hidden", { 100, 100 }, 255, 0, 1, "BBB" },

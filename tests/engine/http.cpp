@@ -213,7 +213,7 @@ TEST_F(HttpTest, ADownloadGoesOnWhereTheLineBroke)
         { "knows", true, 200, 4 }, { "knows", false, -1, 1 }, // only downloads are resumed
         { "ignores", true, 200, 4 }, { "refuses", true, 200, 3 }, { "loses", true, 404, 2 }, { "tires", true, -1, 0 },
         { "tires", true, 200, 1 }, // a later request for the same file also resumes the download
-        { "shortens", true, -1, 0 }, { "shortens", true, 200, 2 }, // starts again if the file has become shorter
+        { "shortens", true, -1, 0 }, { "shortens", true, 200, 2 }, // starts again, because the file is now shorter
     };
     Http::setReadTimeout(2);
     for (auto& [how, isDownload, status, visits] : cases) {
@@ -280,5 +280,5 @@ TEST_F(HttpTest, ACancelledNameLookupBlocksNothing)
     std::this_thread::sleep_for(100ms); // waits until the look-up of the name has begun
     Http::cancel(lost);
     send(server.url + "hello");
-    waitFor(1); // must get the reply before the look-up ends
+    waitFor(1); // this reply must arrive although the cancelled look-up is still running
 }

@@ -102,7 +102,8 @@ TEST_F(Nodes, StandByZOrderThenArrival)
 
 TEST_F(Nodes, KeepTheirOrderThroughManyChanges)
 {
-    // Nodes in the order in which they were added or changed; later ones are in front of others with the same z-order.
+    // The nodes in the order in which they were added or last changed. Of nodes with the same z-order, the last is in
+    // front.
     std::vector<Node*> arrived;
     Random::seed(1);
     for (int i = 0; i < 2000; ++i) {
@@ -183,7 +184,7 @@ TEST_F(Nodes, MoveToAnotherParentWithoutCleanup)
     right->addChild(child);
     EXPECT_EQ(left->getChildrenCount(), 0);
     EXPECT_EQ(child->getParent(), right);
-    step(0.25); // the node is already on the stage when this frame begins, so the whole frame counts
+    step(0.25); // the action continues without a break under the new parent
     EXPECT_EQ(child->getPositionX(), 75);
 }
 

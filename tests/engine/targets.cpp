@@ -109,7 +109,7 @@ TEST_F(Targets, ClippingNests)
     EXPECT_EQ(row(50, { 38, 42 }), ".W");
     EXPECT_EQ(letter(pixel(5, 5)), 'R');
 
-    // A clipping node can be a stencil, and an inverted clipping node can be inside another one.
+    // Two nested clipping nodes form a strip with a gap in the middle. This strip is the stencil of a third one.
     newScene();
     auto* ring = clip(area({ 20, 0, 60, 100 }), clip(area({ 40, 0, 20, 100 }), area({ 0, 0, 100, 100 }), true));
     scene->addChild(clip(ring, area({ 0, 0, 100, 100 })));

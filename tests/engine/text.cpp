@@ -58,7 +58,7 @@ TEST_F(TextTest, LinesBreakBetweenWordsAndChineseCharacters)
         { "mm mm mm\n\nm", letter * 6, { "mm mm", "mm", "", "m" } },
         { "mmmmm m", letter * 2, { "mm", "mm", "m", "m" } }, // a word that is wider than the line is split
         { "\u4e2d\u4e2d\u4e2d", han * 2, { "\u4e2d\u4e2d", "\u4e2d" } },
-        // A full stop can't begin a line, so the character before it moves, too.
+        // No line may begin with a full stop, so the character before the full stop also goes to the next line.
         { "\u4e2d\u4e2d\u3002", han * 2, { "\u4e2d", "\u4e2d\u3002" } },
         { "", 100, { "" } },
     };
@@ -205,7 +205,7 @@ TEST_F(TextTest, ManyLabelsAreOneDrawCall)
     for (int i = 0; i < 100; ++i)
         add(format("Label %d \u4e2d\u6587", i), 12.f + float(i % 5) * 3, { 320, 9.f * float(i) });
     step();
-    step(); // in the first step, the letters were only rendered
+    step(); // draw calls are counted in this second step, because the first one has to render the letters
     EXPECT_EQ(Director::get().drawCalls(), 1);
 }
 

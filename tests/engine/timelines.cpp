@@ -132,7 +132,7 @@ TEST_F(TimelineTest, TheCallbackMayStartTheNextOrCloseTheView)
     timelines->run("in");
     step(1.5);
     EXPECT_EQ(story, "in ");
-    // The timeline "move" starts now, so the rest of this frame doesn't count for it.
+    // The callback has started the timeline "move" during this long frame. Its time begins only with the next frame.
     EXPECT_EQ(panel->getPosition(), (Point { 0, 0 }));
     step(2);
     EXPECT_EQ(story, "in move ");

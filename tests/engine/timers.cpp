@@ -119,7 +119,7 @@ TEST_F(Timers, AreRequestedAgain)
     EXPECT_EQ(calls(0.1, 2), 1);
 
     node->schedule(&Ticker::slower, 0.1f);
-    EXPECT_EQ(calls(0.1, 11), 3); // called after 0.1, 0.6 and 1.1 s
+    EXPECT_EQ(calls(0.1, 11), 3); // after 0.1, 0.6 and 1.1 s, because the first call sets the interval to 0.5 s
     node->unschedule(&Ticker::slower);
     node->scheduleOnce(&Ticker::again, 0.2f);
     EXPECT_EQ(calls(0.1, 20), 3);
@@ -134,7 +134,7 @@ TEST_F(Timers, WaitForTheStage)
     run(0.1, 2);
     node->removeFromParent(false);
     EXPECT_EQ(calls(0.1, 9), 0);
-    EXPECT_EQ(node->updates.size(), 11u); // this timer was started directly at the scheduler, so it continues
+    EXPECT_EQ(node->updates.size(), 11u); // this timer belongs to the scheduler and not to the node, so it continues
     scene->addChild(node);
     EXPECT_EQ(calls(0.1, 1), 1);
 

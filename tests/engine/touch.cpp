@@ -114,7 +114,7 @@ TEST_F(TouchTest, OrderFollowsChangesBetweenTouches)
     a->setZOrder(1);
     EXPECT_EQ(press(), Names { "a" });
     b->setTouchPriority(-128);
-    EXPECT_EQ(press(), (Names { "a lost", "b" })); // the test hasn't lifted the finger before, so `a` loses its touch
+    EXPECT_EQ(press(), (Names { "a lost", "b" })); // the second press ends the touch that `a` got from the first
 }
 
 TEST_F(TouchTest, HiddenOnesAreNotAsked)
@@ -131,7 +131,7 @@ TEST_F(TouchTest, HiddenOnesAreNotAsked)
     panel->setVisible(true);
     EXPECT_EQ(press(), (Names { "a lost", "b" }));
 
-    // If a layer hides or removes another one while it handles a touch, the other layer doesn't get this touch.
+    // If a layer hides or removes another layer while handling a touch, the other layer doesn't get this touch.
     b->swallows = false;
     b->registerWithTouchDispatcher();
     auto* c = add("c");
@@ -147,7 +147,7 @@ TEST_F(TouchTest, RowsOutOfSightDontTakeTouches)
     add("below");
     auto* view = ScrollView::create({ 200, 200 });
     view->setPosition(300, 300);
-    view->setTouchEnabled(false); // the view still clips its rows
+    view->setTouchEnabled(false); // even then, rows outside the view mustn't get touches
     scene->addChild(view);
     add("row", view);
     EXPECT_EQ(press(), Names { "below" });

@@ -425,7 +425,7 @@ TEST_F(FightTest, WhatSkillsPracticeAndPetsHaveLearnedCounts)
             fighter.luck = { 2, 4, 6, 8, 10 };
     }),
         untaught + 10);
-    EXPECT_GT(winsWith([](Side& side) { // with a learnt skill in addition to their own
+    EXPECT_GT(winsWith([](Side& side) { // each fighter also has a learnt skill
         for (auto& fighter : side.waves[0].fighters)
             fighter.learnt = 254;
     }),
@@ -514,7 +514,7 @@ TEST_F(FightTest, OrdersDecideTheNextFightOnly)
 
 TEST_F(FightTest, EachFormationBringsMoreThanThoseBeforeIt)
 {
-    std::map<int, int> gains; // the combat power that each formation adds, by the player level that it needs
+    std::map<int, int> gains; // the combat power that each formation adds, by the player level that unlocks it
     for (auto& map : world.table<battlemap::battlemaplist>().battlemaps())
         if (map.needlevel() > 0)
             gains[int(map.needlevel())] =

@@ -47,7 +47,8 @@ TEST_F(BoardTest, ASwapTakesTheWholeColumnAlongAndARefusalUndoesIt)
 {
     PLAY("goto Formation");
     const int weapon = formation().getBattleGeneralEquipId(0, 1);
-    // Of these two columns, only column 1 has a slot for an assist. The slot moves to column 0 with the general.
+    // The general in column 1 has a slot for an assist, and the general in column 0 has none. When they swap places,
+    // the slot moves with its general.
     PLAY("drag piece1 to piece0; until idle; expect generalName Aster");
     EXPECT_EQ(confirmed(), (Lineup { 125, 11, 85, 95, 15 }));
     EXPECT_EQ(formation().getAssistGeneralIndex(false), (Lineup { 13, kAssistLocked, 22, -1, kAssistLocked }));

@@ -25,8 +25,8 @@ namespace {
 
 constexpr double kLongestSection = 40; // seconds of game time
 
-// Counts the fields of a record, and replaces the chosen one by a random one. A field is counted before the fields
-// inside it.
+// Counts the fields of a record in `seen`, and gives a random value to the field with the number `chosen`. A field is
+// counted before the fields inside it.
 struct Changer {
     RecordGenerator& generator;
     size_t chosen = SIZE_MAX;
@@ -98,7 +98,7 @@ public:
 private:
     void TestBody() override { }
 
-    // Keeps all pictures loaded. Loading them again for every battle would take half the time.
+    // Keeps all pictures loaded. Loading them again for every battle would take half of the test's time.
     void keepPictures()
     {
         for (auto* folder : { "publish/Card", "publish/Game", "publish/Scene", "publish/font", "particles" })

@@ -14,7 +14,7 @@
 // before.
 class RecordGenerator {
 public:
-    using Ids = std::vector<std::vector<uint32_t>>; // the ids in each list of the tables
+    using Ids = std::vector<std::vector<uint32_t>>; // a list of ids for each kind of thing, such as skills
 
     RecordGenerator(std::span<const unsigned char> input, const Ids& ids)
         : m_input(input)

@@ -14,7 +14,7 @@ int main(int count, char** folders)
         for (const auto& file : std::filesystem::directory_iterator(folders[i])) {
             std::ifstream stream(file.path(), std::ios::binary);
             const std::string input(std::istreambuf_iterator<char>(stream), {});
-            // If the target crashes, the last name printed is the input's.
+            // If the target crashes, the last name in the output is that of the file that caused the crash.
             std::cout << file.path().filename() << std::endl;
             LLVMFuzzerTestOneInput(reinterpret_cast<const unsigned char*>(input.data()), input.size());
             ++inputs;

@@ -15,7 +15,7 @@ namespace {
 using Heap = std::map<std::string, double>; // things, with the count of each
 
 struct Deal {
-    std::string name; // for messages: what is done, and usually the line of the table that allows it
+    std::string name; // describes the deal in messages, usually with the line of the table that allows it
     Heap takes, gives;
 };
 
@@ -175,7 +175,7 @@ TEST(GameData, NoRoundOfDealsBringsMoreThanItTook)
     auto dearest = [&](const Heap& heap) {
         return std::ranges::max_element(heap, {}, [&](auto& part) { return part.second * prices[part.first]; })->first;
     };
-    // Explains why a thing has become expensive, deal by deal. If there is a circle, only the circle is listed.
+    // Explains why a thing has become expensive, deal by deal. If the deals form a circle, lists only these deals.
     auto reason = [&](std::string name) {
         std::vector<std::string> steps;
         for (std::set<std::string> seen; raisedBy.contains(name); name = dearest(raisedBy[name]->gives)) {

@@ -1,4 +1,4 @@
-// Checks that the chances that the game shows before a payment are those that the development server uses.
+// Compares the chances that the game shows before a payment with those that the development server uses.
 #include "standin/odds.h"
 #include "tests/gamedata/tables.h"
 #include "tests/paths.h"

@@ -7,7 +7,7 @@ namespace gamedata {
 
 using pack::captures, pack::field, pack::Value;
 
-// A table's file name and root message, as the client loads them.
+// How the client loads a table: from which file, and as which protobuf message.
 struct TableFile {
     std::string name;
     std::string message;

@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-// Plays the mini-games by what is on the screen, as a player would.
+// Plays the mini-games like a player, who knows only what the screen shows.
 class MiniGameTest : public PlayTest {
 protected:
     void begin(int general, int highestScore, int story = 0)

@@ -12,7 +12,7 @@
 #include "tests/managers/device.h"
 #include "tests/things/syncs.h"
 
-// A player who has just logged in and owns nothing. Tests add the rows that they need to the general table.
+// A player who has just logged in and owns nothing. Tests put their own rows into the table of generals.
 class GeneralsTest : public CommandTest, protected Device {
 protected:
     GeneralsTest()

@@ -115,7 +115,8 @@ TEST_F(LeagueHomeTest, AStoresRepliesGoToTheListThatTheyAreAbout)
     EXPECT_EQ(ListManager::Instance()->getCommonListCount(), 10);
     ASSERT_EQ(shop.stocks[1].size(), 3u);
 
-    // Both of the store's lists have an entry with the id 1. The reply must change only the entry in the right list.
+    // Both of the store's lists have an entry with the id 1. The player buys from the list `fixed`, but the other
+    // list is selected when the reply arrives. Only the entry in `fixed` may change.
     DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_STORE_EXCHANGE(eLeagueStoreType::fixed, 1);
     shop.type = eLeagueStoreType::renewed;
     PLAY("until idle");

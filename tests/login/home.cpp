@@ -148,7 +148,7 @@ TEST_F(HomeTest, AHouseActsOnceWhenItsAnimationAndTheTouchHaveEnded)
     EXPECT_EQ(opened(), 2);
 
     comeHomeAgain();
-    PLAY("tap btn_list; not tap btn_kapaipu"); // the open list covers the buttons beside it
+    PLAY("tap btn_list; not tap btn_kapaipu"); // the open list covers btn_kapaipu
 }
 
 TEST_F(HomeTest, TheListIsShortWhileFeaturesHide)

@@ -301,14 +301,14 @@ TEST_F(GuideTest, AGuideGoesOnAtAScreenThatIsOpenAlready)
     guides->readLocalData();
     reach(9);
     EXPECT_EQ(visit(kLevelUpView), Steps {});
-    reach(10); // this guide needs only the player's level, and no feature
+    reach(10); // the guide about level gifts starts at level 10, even if no feature is open
     guides->onViewChange(0, kLevelUpView);
     guides->nextStep(true);
     EXPECT_EQ(showing(), (std::pair { int(kLevelGiftsGuide), 2 }));
     EXPECT_EQ(visit(kRewardsView), (Steps { 3 }));
 }
 
-// If something is missing or a guide is interrupted, the screen must accept touches, and the back key must work again.
+// When a guide is interrupted or can't show its next step, touches and the back key must work again.
 TEST_F(GuideTest, AnInterruptedGuideReleasesTouchAndBackKey)
 {
     openFeatures({ { kTrainingFeature, 1 } });

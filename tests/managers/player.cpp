@@ -90,9 +90,9 @@ TEST_F(PlayerTest, TheDeviceRemembersItsAccount)
     EXPECT_EQ(user->getGuid(), 0x123456789abcull);
 }
 
-// Each sex has its own list of names. Another request for the same sex returns the list's next name. After a change of
-// sex, the name returned last for the new sex comes again. Men are the default, so the first request for a man's name
-// already returns the second one, "B".
+// Each sex has its own list of names. Each request returns the next name in the list, except for the first request
+// after a change of sex, which returns the list's current name. At the start, the sex is male, so the first request for
+// a man's name already returns the second name, "B".
 TEST_F(PlayerTest, RandomNamesComeInTheirOrder)
 {
     auto* user = UserManager::Instance();

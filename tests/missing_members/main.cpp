@@ -48,11 +48,12 @@ struct Route {
     std::vector<std::string> steps;
 };
 
-// How quickly a route reaches a file.
+// A route on which the game reads a certain file, and the time until then.
 struct Way {
     unsigned milliseconds = ~0u, route = 0;
 };
 
+// An attempt to play the game while this file lacks this member.
 struct Attempt {
     size_t file;
     std::string member;
@@ -238,7 +239,8 @@ private:
         std::cout << std::endl;
     }
 
-    // The work of one process. It first explores routes, and when none are left it makes attempts.
+    // The work of one process. First plays routes with complete files, to learn which files the game reads there. Then
+    // plays them with files that lack members.
     [[noreturn]] void work(size_t self)
     {
         std::signal(SIGALRM, [](int) {
@@ -282,7 +284,8 @@ private:
         return m_routes[m_common.ways[m_attempts[attempt].file].load().route];
     }
 
-    // Reserves an attempt for this process. Also reserves attempts with other files on the same route.
+    // Reserves attempts for this process, and returns their indexes. All of them are on the same route, and each one
+    // removes a member from a different file.
     std::vector<size_t> takeAttempts(size_t self)
     {
         std::vector<size_t> taken;

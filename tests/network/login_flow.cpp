@@ -142,7 +142,7 @@ TEST_F(LoginRoad, WhatWasNotSentGoesOutOnTheNextConnection)
     ASSERT_TRUE(client.waitFor([&] { return client.lost == 1; }));
     client.ask(1209);
     ASSERT_EQ(client.connect(), SocketThread::kConnected);
-    client.ask(2000); // this reply comes last, so the others have arrived by then
+    client.ask(2000); // the reply to this request comes last, so the others have arrived by then
     ASSERT_TRUE(client.waitFor([&] { return client.awaited == 1; })) << "only the one that went out is in vain";
     client.hearOut();
     EXPECT_EQ(client.count(1209), 1);
@@ -195,7 +195,8 @@ TEST_F(LoginRoad, ClosingTheConnectionReportsNoLoss)
     client.packets.HandleRecvDPs();
     EXPECT_EQ(client.lost, 0);
 
-    // After a kick, the server closes the connection while the game stops the thread that reads from it.
+    // After a kick, the server and the client close the connection at the same time. The client must drop everything
+    // that has arrived before.
     order("flood");
     for (int i = 0; i < 50; ++i) {
         order("cutafter " + std::to_string(100 * i));

@@ -120,7 +120,8 @@ TEST_F(Packets, ARequestIsAwaitedUntilItsAnswerIsHandled)
     EXPECT_FALSE(packets.isAwaited(kTold) || packets.isAwaited(kAsked));
 }
 
-// Screens keep polling while the connection is lost.
+// While the connection is lost, screens make the same requests again and again. If a request needs no reply, only one
+// copy of it may wait for the connection.
 TEST_F(Packets, WithoutAConnectionARepeatedRequestWaitsOnce)
 {
     auto tell = [this](const char* account) {

@@ -100,8 +100,8 @@ TEST(StandInTime, ADayEndsAtThePlayersMidnight)
     }
 }
 
-// The clock of the development servers stands still until the test command "live" starts it. When midnight comes, the
-// player must get a new day's duels. The league must accept the player's application.
+// The clock of the development servers stands still until the test command "live" starts it. Then midnight comes, which
+// must bring new duels, and the league must accept the player's application.
 TEST_F(StandIn, ADayBeginsAndALeagueAdmitsWhileOnePlays)
 {
     ASSERT_EQ(servers.order("clock 23:59:58"), "");

@@ -30,7 +30,7 @@ struct TestEmitter : Q5NEmitter {
 
 }
 
-// The order in which random numbers are used is part of each effect's look.
+// Each effect's look depends on the order in which random numbers are used.
 TEST_F(ParticleTest, DrawsComeInTheirOrder)
 {
     TestEmitter emitter;
@@ -50,9 +50,8 @@ TEST_F(ParticleTest, DrawsComeInTheirOrder)
     ellipse->radiusX = ellipse->radiusY = 40;
     emitter.setEmitShape(std::move(ellipse));
 
-    // The first number is for the emitter. The next ones are for the particle's seed, life, colour, y and width, then
-    // for its place on the arc of 180 degrees, its distance inwards and its angle, and then for its end colour and
-    // gravity.
+    // The emitter uses the first number. The others determine the particle's properties, in this order: seed, life,
+    // colour, y, width, place on the arc of 180 degrees, distance inwards, angle, end colour and gravity.
     Chances chances({ 0.25, 0.5, 0.1, 0.75, 0.3, 0.999999, 0.999999, 0.5, 0, 0.6, 0.2 });
     emitter.active();
     emitter.run(1);

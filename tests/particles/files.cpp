@@ -152,8 +152,8 @@ TEST(EffectFiles, DamagedOnesGiveNothing)
     deep += File().floats({ 0, 0, 1, 1, 0 }).ints({ 0, 0 }).bytes();
     EXPECT_FALSE(readEffect(deep)) << "a chain of a thousand nodes";
 
-    // Replaces a count by a huge number: first that of a node's children, then that of a curve's points, and then that
-    // of the letters in a name.
+    // In each round, the file claims to contain a huge number of one thing: children of a node, points of a curve, or
+    // letters of a name.
     std::string wild = File().ints({ 0x7fffffff }).bytes();
     for (auto& count : { File().ints({ 2, kShapes }).bytes(), File().ints({ 2 }).raw({ 1.0f, 0.5f }).bytes(),
              File().ints({ 4 }).text("n").bytes() }) {

@@ -147,7 +147,7 @@ TEST_F(PeopleScreensTest, TheFriendsListKeepsItsPlaceAndShowsNobodyForStrangers)
     PLAY("tap frientlist[\"Hazel\"].give.action_btn; until idle; goto Home; goto Friends; wait 1");
     EXPECT_EQ(offset(), scrolled);
 
-    // The server's list leaves out a friend, and a player who isn't a friend has sent a gift.
+    // Friend 519 is hidden from the list. Player 513, who has sent a present, is no longer a friend.
     CProto::ZQCMD_CSC_FRIENDINFO_LISTSC hidden;
     hidden.online_states = { { 519, -5 } };
     FriendManager::Instance()->parseFriendList(hidden);

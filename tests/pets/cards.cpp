@@ -176,7 +176,7 @@ TEST_F(DrawingTest, OnlyTimeMakesADrawFree)
     expectFree(false);
     Clock::adjust(-2 * kWeek);
     Clock::step(3.5); // the time passes while the game is in the background
-    expectFree(false); // still not free, because the server's last second may have just begun
+    expectFree(false); // the remaining 3 s may be almost 4 s, because the server rounds down
     Clock::step(0.5);
     expectFree(true);
     Clock::adjust(kWeek);

@@ -9,8 +9,8 @@ using namespace CProto;
 
 namespace {
 
-// Some of the bundle's pets. The digit in a name is the pet's class. Calling a pet costs ten souls per class, and each
-// soul gives 100 experience per class.
+// Some of the bundle's pets. The digit in a name is the pet's class. A pet of class n costs 10 * n souls,
+// and each soul gives 100 * n experience.
 enum { kButton1 = 1, kBiscuit5 = 2, kPuddle2 = 4, kThimble1 = 5, kNimbus3 = 6, kCinder4 = 8, kNoSuchPet = 999 };
 
 class PetsTest : public KeeperTest {

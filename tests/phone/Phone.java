@@ -26,7 +26,7 @@ import org.w3c.dom.Element;
 
 /** Simulates the parts of Android that the application uses, and the player who holds the phone. */
 public final class Phone {
-    // The surface. These methods run on the render thread.
+    // These methods run on the render thread.
     public static native void openContext(int width, int height); // creates a new context if the last one was lost
     public static native void closeContext();
     public static native void resize(int width, int height);

@@ -18,7 +18,8 @@ protected:
         engine::Files::clearPathCache();
     }
 
-    // Saves a table where the game's update would save it. The table's manager must read it again afterwards.
+    // Saves a table where the game's update would save it. Afterwards, the test must make the table's manager read the
+    // table again.
     static void download(const std::string& table, const google::protobuf::MessageLite& rows)
     {
         auto folder = std::filesystem::path(FileManager::Instance()->GetWriteablePath()) / "proto_a_q";

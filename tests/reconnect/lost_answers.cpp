@@ -9,9 +9,9 @@
 //     1101 SendZQCMD_LEVEL_STARTCS: goto Adventure; open TowerFloor | tap main_01_floor_bt1 | goto Adventure
 //
 // The first part has the steps from the home screen to the request. The second part has the step that sends the
-// request. If there is none, opening the screen sends it. The third part is needed only if the action leads to another
-// screen; its steps open that screen from the home screen. Test commands for the server are carried out only once, at
-// the beginning.
+// request. Without a second part, opening the screen sends the request. The third part is needed only if the action
+// leads to another screen; its steps open that screen from the home screen. Test commands for the server are carried
+// out only once, at the beginning.
 //
 // Lines with "to do" or a reason in brackets are skipped. Each file is a test of its own, and each line can run alone:
 //
@@ -53,8 +53,8 @@ TEST_P(LostAnswerTest, LeavesAScreenAsNewlyOpened)
     try {
         const std::string home = "goto Home; until idle; ",
                           opening = home + (row.wayAfter.empty() ? steps : row.wayAfter);
-        // Forgets the number of new private messages. The server reports them only once, and not again at the next
-        // login.
+        // Forgets the number of new private messages, because the server doesn't report these messages again at the
+        // next login.
         ChatManager::Instance()->setPrivateChatNum(0);
         // Opens the screen once, because some marks of new things disappear when the player has seen them.
         snapshotAfter("server clock 1767225600; goto Bare; " + orders + opening);
@@ -130,7 +130,7 @@ static std::vector<int> pricesPaid()
 }
 
 // After an action, the server may take a while to report a new price. If the player repeats the action in the meantime,
-// it must cost the price that the screen still shows.
+// the player must pay the price that the screen still shows.
 TEST_P(LostAnswerTest, ARepeatedActionCostsThePriceShown)
 {
     auto& row = GetParam();

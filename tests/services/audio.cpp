@@ -16,7 +16,7 @@ TEST_F(AudioTest, MusicThatPlaysIsNotStartedAgain)
     auto* audio = AudioManager::Instance();
     audio->PlayMusic("zhujiemian", true);
     ASSERT_TRUE(Music::isPlaying());
-    Music::stop(); // stopped without the manager, to see which calls start it again
+    Music::stop(); // the manager doesn't know of this, so the test sees which calls start the music again
     audio->PlayMusic("zhujiemian", true);
     audio->PlayMusic("", true);
     EXPECT_FALSE(Music::isPlaying());

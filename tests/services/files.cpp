@@ -71,7 +71,7 @@ TEST_F(FilesTest, AnInstallationThatHasBegunIsEndedByTheNextStart)
     EXPECT_TRUE(NewFiles::settle(folder));
     EXPECT_EQ(content("a"), "new") << "this one had not begun";
 
-    files->MakeDepthDir("c", false); // a folder that an earlier, incomplete update has left
+    files->MakeDepthDir("c", false); // an incomplete update has left a folder in the file's place
     EXPECT_TRUE(NewFiles::write(folder + "/c", "new") && NewFiles::install(folder));
     EXPECT_EQ(content("c"), "new");
 }
@@ -165,7 +165,8 @@ TEST_F(FilesTest, FindsTheWorkspaceFirst)
 
 class PicturesTest : public StageTest {
 protected:
-    // A tall phone, on which 88 points above and below the screen are unused. One quarter of the screen is red.
+    // A tall phone, with 88 unused points above the game's screen and 88 below it. One quarter of the game's screen is
+    // red.
     PicturesTest()
         : StageTest(640, 1136)
     {

@@ -75,7 +75,7 @@ TEST_F(Requests, AnAnswerMayAskAgainOrEndTheAsker)
     EXPECT_FALSE(asker);
 }
 
-// The faults of a content server with which an update must cope.
+// Simulates the faults that a content server can have. An update must cope with all of them.
 TEST_F(Requests, TheContentServerMisbehavesOnOrder)
 {
     Asker asker;

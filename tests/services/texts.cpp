@@ -66,7 +66,7 @@ TEST_F(TextTest, CutsByCharacters)
     } cases[] = {
         { "abcdef", 2, 3, "cde" }, { "abcdef", 2, 0, "cdef" }, { "abcdef", 9, 2, "ab" }, { "剑侠客", 1, 1, "侠" },
         { "한글자", 0, 2, "한글" },
-        { "a\xED\xA0\xBD\xED\xB8\x80xy", 0, 2, "a\xED\xA0\xBD\xED\xB8\x80x" }, // the emoji isn't counted
+        { "a\xED\xA0\xBD\xED\xB8\x80xy", 0, 2, "a\xED\xA0\xBD\xED\xB8\x80x" }, // the emoji stays, but doesn't count
     };
     for (auto& [text, start, count, part] : cases)
         EXPECT_EQ(GetSubString(text, start, count), part) << text;

@@ -7,7 +7,8 @@
 
 #include <gtest/gtest.h>
 
-// The file manager, with a temporary folder. It's created once, because the file manager can't change its folder later.
+// Returns the file manager, which works in a temporary folder. All tests share this folder, because the file manager
+// can't change to another one.
 inline FileManager* workspace()
 {
     static TestFolder folder;

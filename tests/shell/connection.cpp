@@ -115,8 +115,8 @@ TEST_F(ConnectionTest, TheWebServiceIsAskedAsTheSettingsSay)
     }
 }
 
-// This test runs in real time, as on a phone. A call that waited for the server would take 20 s. No machine is so busy
-// that a call that doesn't wait takes as long.
+// This test runs in real time, as on a phone. A call that waits for the server takes 20 s. A call that doesn't wait
+// takes much less, even on a busy machine.
 TEST_F(ConnectionTest, NoFrameWaitsForASilentServer)
 {
     using namespace std::chrono;

@@ -209,7 +209,7 @@ TEST_F(DialogsTest, APauseIsNoLostConnection)
     EXPECT_FALSE(findMember("spinner"));
 
     Clock::step(60);
-    tips->ShowWaitingLayer(); // a request directly after the player's return, before the first tick
+    tips->ShowWaitingLayer(); // the game sends a request as soon as the player returns
     tick();
     EXPECT_EQ(buttons(), "");
     EXPECT_TRUE(findMember("spinner"));

@@ -1,4 +1,5 @@
-// Tests the screen that plays stories: how a story ends, who is told of it, and what all kinds of steps have in common.
+// Tests the screen that plays stories: how a story ends, who is notified of its end, and what all kinds of steps have
+// in common.
 
 #include "ModelManager/trade/ShopManager.h"
 #include "tests/story/story_test.h"
@@ -95,7 +96,7 @@ TEST_F(StoryTest, AStoryThatKeepsItsLastPictureEndsOnlyOnce)
     tell({ { prop("lamp") } });
     PLAY("until member lamp; until gone lamp");
     EXPECT_EQ(game->CurViewID(), kStoryView) << "it's the listener who closes";
-    StoryScene::Instance()->setCurStepOver(); // simulates a late reply, which must be ignored
+    StoryScene::Instance()->setCurStepOver(); // must have no effect, because the story has already ended
 }
 
 TEST_F(StoryTest, AnOlderViewLeavesTheNewerOneAlone)

@@ -25,7 +25,7 @@ struct Listener : GiftDelegate, ShopDelegate, MysticShopDelegate, PurchaseDelega
 
 class RewardTest : public ThingTest {
 protected:
-    // Returns each row's index, and a sign for its state.
+    // Returns the index of each row, followed by a character that stands for the row's state.
     std::string rows(Menu menu) const
     {
         std::string all;

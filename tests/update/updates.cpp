@@ -77,7 +77,7 @@ void write(const fs::path& file, const std::string& data)
 using FileSet = std::map<std::string, std::string>;
 
 // The files of two downloads, each of which consists of two zipped packages. The 150 KiB of random data make one
-// package so large that it's split into parts. The long texts test files that shrink a lot when they are zipped.
+// package so large that it's split into parts. The long texts are there because they shrink a lot when they are zipped.
 const FileSet kFullSet { { "1/publish/picture.bin", noise(150 * kKiB) },
     { "1/publish/long.txt", std::string(1 << 20, 'x') }, { "2/story/b.txt", "story" } };
 const FileSet kUpdate { { "1/VERSION.cc", std::to_string(kLatest) }, { "1/publish/new.bin", noise(50 * kKiB) },
@@ -350,8 +350,8 @@ TEST_F(UpdateTest, TheApplicationsFilesStandInForDamagedDownloads)
     }
 }
 
-// The application determines to which servers the player's login is sent. Packages come over an insecure network, so
-// they mustn't change that. Neither must a file that a package has left on the device.
+// The application determines to which servers the player's login is sent. Packages come over an insecure network, so no
+// file from a package may change that, even if it was installed earlier.
 TEST_F(UpdateTest, BringsNoOtherServers)
 {
     const std::string evil = R"({ "loginServer": "203.0.113.7 5001 0" })";
@@ -384,8 +384,8 @@ TEST_F(UpdateTest, ADamagedPartIsRequestedLessAndLessOften)
     EXPECT_LT(requestsFor("b1.z"), 50); // in ten minutes
     EXPECT_EQ(as<Label>(findMember("tipLabel"))->getString(), StringManager::GetString(kTextUpdateNotReady));
 
-    // If the player returns to the game, the client tries again at once. For the next part, it begins with short
-    // pauses.
+    // If the player returns to the game, the client requests the damaged part again at once. If the next part is also
+    // damaged, the client begins with short pauses again.
     clearRecentLog();
     order("relent");
     damage("b2.z", 1);
@@ -462,7 +462,8 @@ TEST_F(UpdateTest, DownloadsNothingTwiceAndKeepsNothingOld)
         expectUpToDate();
         order("refuse b.ver");
     }
-    // If a backup or a cleaning application has removed one of these files, the full set must be downloaded again.
+    // If one of these files is missing, for example after the phone was cleaned up or restored from a backup, the full
+    // set must be downloaded again.
     for (auto* lost : { "zqcard_oz", "zqcard_oz/story", "zqcard_oz/VERSION.cc", "soversion", "b.ver" }) {
         fs::remove_all(data / lost);
         Files::clearPathCache();

@@ -12,7 +12,7 @@ using namespace engine;
 
 class BundleTest : public StageTest { };
 
-// Everything that is missing in a file is reported as a flaw, which fails the test.
+// If a scene file refers to something that doesn't exist, a flaw is reported, which fails the test.
 TEST_F(BundleTest, EverySceneFileLoads)
 {
     int count = 0;

@@ -101,7 +101,7 @@ TEST_F(StepsTest, ATapWaitsUntilAFingerCould)
     addButton("a", 100);
     auto* off = addButton("b", 300);
     off->setEnabled(false);
-    auto* panel = Node::create(); // the caption covers the button, but isn't part of it
+    auto* panel = Node::create(); // holds a button and, in front of it, a caption that isn't part of the button
     panel->addChild(off);
     panel->addChild(addLabel("", "Buy; now", { 300, 500 }));
     scene->addChild(panel);

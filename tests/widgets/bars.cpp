@@ -164,7 +164,7 @@ TEST_F(BarTest, OnlyAFastSwipeCounts)
     step();
     EXPECT_EQ(map.heard, "");
 
-    debounceTaps(*scene); // the player can swipe to another map as soon as this one has opened
+    debounceTaps(*scene); // taps are ignored for a moment, but a swipe must work at once
     swipe({ { 45, 0 }, { 45, 0 } });
     Input::release({ 320, 480 });
     step();

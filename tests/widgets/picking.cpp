@@ -31,8 +31,8 @@ protected:
             [](Row& row, int i) { row.general = ListManager::Instance()->getGeneralIdForCommonList(i); });
         CommonListView::addRows<Row>(kListEquipment, [](Row&, int) {});
         InventoryManager::Instance()->parseInventory(*bagSync({}, { { 1, 1000010 }, { 2, 1000011 }, { 3, 1000020 } }));
-        // General 10 has the lowest level, but the highest quality: the other generals aren't in the game's tables, so
-        // they have no quality at all.
+        // General 10 has the lowest level, but the highest quality, because the other generals aren't in the game's
+        // tables and have no quality at all.
         GeneralManager::Instance()->readLocalData();
         giveGenerals({ { .id = 10, .level = 0 } });
         for (int level = 1; level < 20; ++level)

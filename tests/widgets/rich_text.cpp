@@ -58,7 +58,7 @@ TEST_F(RichTextTest, LinesBreakWhereTheEstimateFillsThem)
         { "<S>abcdefghijkl</S>", 0, 20, "abcdefghijkl@0,0 " },
         { "<S>abcdefghijkl</S>", 1, 20, "abcdefghijkl@0,0 " },
         { "<S>一二三四五</S>", 100, 24, "一二三四@0,0 五@0,-29 " },
-        { "<S>一二</S>", 5, 24, "一@0,0 二@0,-29 " }, // the width is less than a character's
+        { "<S>一二</S>", 5, 24, "一@0,0 二@0,-29 " }, // the text has less room than a single character needs
         { "<S>to read it</S>", 80, 20, "to read@0,0 it@0,-25 " },
         { "<S>to read it</S>", 65, 20, "to@0,0 read@0,-25 it@0,-50 " },
         { "<S>el corazón</S>", 90, 20, "el@0,0 corazón@0,-25 " },

@@ -9,8 +9,8 @@ using wire::row;
 
 TEST(Bytes, Bag)
 {
-    // The flags tell which fields a record contains. They have another order than the fields, and flag 9 stands for two
-    // fields.
+    // The flags tell which fields a record contains. The flags are in another order than the fields, and flag 9 stands
+    // for two fields.
     row<ZQCMD_SC_USERBAG_SYNSC>("05 0064 02 01 c5 0007 003d0900 01 02"
                                 "01 03 0009 00"
                                 "0032 01 02 ff 7b 0001 01 000f4240 02 03 0000000000000004 0005 00000006"

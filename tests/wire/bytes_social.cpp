@@ -21,8 +21,8 @@ TEST(Bytes, Chat)
         });
 }
 
-// The record of the first sender claims to have 5 bytes, but has 12. Only the first message is lost, because its own
-// length says where the next message begins.
+// In the first message, the sender's record claims to have 5 bytes, but has 12. Only this message is lost, because its
+// own length says where the second message begins.
 TEST(Bytes, BrokenSenderCostsOnlyItsOwnMessage)
 {
     ZQCMD_CSC_CHAT_LISTSC list;

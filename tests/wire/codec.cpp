@@ -97,8 +97,8 @@ TEST(Codec, RefusesToSendWhatACountCannotState)
     EXPECT_THROW(encoded(test), EncodeError);
 }
 
-// Encoding an array of numbers or a text requires a buffer with room for its whole capacity. Everything else requires
-// only as much room as it uses.
+// To encode a text or an array of numbers, the buffer must have room for the maximum length of that text or array. To
+// encode anything else, room for the actual contents is enough.
 TEST(Codec, AsksForRoomAsPeersExpect)
 {
     const auto expect = [](unsigned int room, auto record) { EXPECT_EQ(roomFor(record), room); };

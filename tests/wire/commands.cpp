@@ -10,8 +10,8 @@ using namespace CProto;
 
 namespace {
 
-// Fills a record by visiting its fields as a decoder does. Small numbers are frequent, because conditions usually check
-// for them. Texts and lists are short, so that their lengths fit into one byte.
+// Fills a record by visiting its fields as a decoder does. Small numbers are frequent, because a field often exists
+// only if another field has a certain small value. Texts and lists are short, so that their lengths fit into one byte.
 class Filler {
 public:
     explicit Filler(unsigned int seed)

@@ -66,7 +66,7 @@ private:
         if (!effect)
             return;
         m_layers = effects.GetChildren(effect);
-        bool isRaised = kEffects[index] == std::string_view("death"); // as in battles
+        bool isRaised = kEffects[index] == std::string_view("death"); // battles play this effect higher, too
         for (int i = 0; auto& layer : m_layers) {
             layer->setPosition(0, isRaised ? 120 : 0);
             m_stage->addChild(layer, i++ < 2 ? -1 : 1); // the first two layers are behind the fighter

@@ -2,7 +2,7 @@
 
 namespace {
 
-// Shows what the packer can draw. Everything is in the scene file.
+// Shows what the packer can draw. The scene file contains the whole page.
 class PicturesPage : public Page {
 public:
     static PicturesPage* create() { return engine::make<PicturesPage>(); }

@@ -1,4 +1,4 @@
-// Shows the battle's shaders and small actions, each on a figure of its own.
+// Shows the shaders and movements that battles use for fighters, each on a figure of its own.
 #include "Battle/render/effects/EffectActions.h"
 #include "Battle/render/effects/RenderTextureStroke.h"
 #include "Battle/render/effects/ShaderSprite.h"

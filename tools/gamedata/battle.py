@@ -9,11 +9,12 @@ from skills import BITE, CLAW, DART, FIRE_BALL, MACE, NEEDLE, SHOVE, SPEAR, STAF
 
 COLUMNS, ROWS = 5, 3
 STEP = 110  # points between two columns
-# In battles the rows are closer together, so that both sides keep apart and the last row isn't at the screen's edge.
+# In battles, the rows are closer together than the columns, so that both sides keep apart and the last row isn't at the
+# screen's edge.
 ROW_HEIGHTS = (180, 115, 50)
 
-# Id, player level, name, places by column (row * 5 + column; row 0 faces the enemy), attributes that it raises,
-# description.
+# Id, player level that opens the formation, name, places, attributes that the formation raises, description. There is
+# one place for each column, written as row * 5 + column. Row 0 faces the enemy.
 #
 # A formation must be the best one when it opens, so each raises more than those before it.
 FORMATIONS = [
@@ -53,7 +54,7 @@ VOICES = {
     MAN: ("nanheng", "nanheng"), WOMAN: ("nvheng", "nvheng"), "small": ("beast_squeak", "bugsdead"),
     "large": ("fightguaiwu", "drvdead"), "master": ("drvfight", "drangondead")
 }
-BODIES = {SWORD: "blade", SPEAR: "guard", DART: "swift"}  # how the bodies of people are drawn, by their weapon
+BODIES = {SWORD: "blade", SPEAR: "guard", DART: "swift"}  # how people with these weapons are drawn
 MASTER = 130  # enemies of at least this size are masters, the strongest kind
 
 # Id, quality, element, figure, colour of the fur or dress, size in percent, basic attack, name.

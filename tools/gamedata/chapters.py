@@ -163,7 +163,8 @@ PEAK = [
     ]),
 ]
 
-# Name, player level that opens it, the enemies that appear there from the weakest to the strongest, maps.
+# For each chapter: its name, the player level that opens it, its enemies from the weakest to the strongest, and its
+# maps.
 CHAPTERS = [
     ("Dale", 1, range(10101, 10107), DALE),
     ("Fens", 15, range(10201, 10207), FENS),
@@ -177,9 +178,10 @@ HIDDEN_STAGES = [
     ("Under the Carpet", "So this is where all the noise was swept."),
 ]
 
-# By map number, the story of bundle/stories/campaign.txt that is played at the first visit.
+# For some maps, the number of the story in bundle/stories/campaign.txt that is played at the first visit.
 MAP_STORIES = {1: 101, 7: 102, 13: 103}
-# By stage, the stories before the fight, when its last wave begins, and after the fight.
+# For each stage, the ids of three stories: before the fight, at the start of the fight's last wave, and after the
+# fight. 0 means that there is no story.
 STAGE_STORIES = {
     "Turnip Patch": (0, 0, 200), "The Scarecrow's Bath": (201, 202, 203), "Old Tatters": (211, 0, 212),
     "Lady Mire": (221, 0, 222), "Duke Hush": (231, 232, 233)

@@ -8,8 +8,8 @@ from output import *
 ART = "publish/Game/Fight/"
 CHEST = 130
 
-# The lengths of timelines, in seconds. They must fit the client's fixed times. An attack's first hit comes 0.6 s after
-# the leap has begun, and its second hit comes 0.5 s after the first.
+# The lengths of timelines, in seconds. They must fit the times that are fixed in the client: the first hit comes 0.6 s
+# after the attacker has begun to leap, and the second hit comes 0.5 s after the first.
 LEAP, LANDING, BLOW, HIT = 0.26, 0.2, 0.2, 0.34
 
 

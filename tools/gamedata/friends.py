@@ -6,7 +6,8 @@ import things
 from growth import *
 from output import *
 
-# Name, the campaign map that opens it, the generals who live there, the text while it's closed.
+# For each place: its name, the campaign map that opens it, the generals who live there, and the text while the place is
+# closed.
 PLACES = [
     ("The Kettle", 1, [85, 10], "Barnaby opens when the first map is behind you."),
     ("Guild Hall", 2, [125, 12], "The lamplighters meet here. Light Mill Hill first."),
@@ -17,7 +18,7 @@ PLACES = [
 ]
 
 # For each place: the words below its name, the symbol on its house, and the background of its screen. The house itself
-# looks like the one at the end of the campaign map.
+# looks like the house at the end of the campaign map that opens the place.
 SIGHTS = [
     ("Stew and gossip", "coffee", "room #E8BC84 #7A4B2E #FFD98A seed=1"),
     ("Ladders and wicks", "lightbulb", "room #8FA7B8 #5A4034 #FFD98A seed=2"),
@@ -27,8 +28,8 @@ SIGHTS = [
     ("Bring an umbrella", "flash", "scenery night thunder seed=17"),
 ]
 
-# For each general: two favourite gifts; the answers yes, no and "not now" if asked for a date; greetings for a
-# stranger, a friend and a close friend; the thanks for a favourite gift.
+# For each general: two favourite gifts; three answers to an invitation to a date, which mean yes, no and "not now";
+# greetings for a stranger, a friend and a close friend; the thanks for a favourite gift.
 HEARTS = {
     125: ((6, 12), "There's a lamp I've never shown anybody.", "I have the whole west side to light tonight.",
           "Later. The dusk doesn't wait.", "Mind the ladder.", "You walk like somebody who knows the way.",
@@ -100,8 +101,8 @@ POLITE = ["How kind. Thank you.", "Oh, you shouldn't have.", "I'll find a place 
 LEVELS = 10  # the number of affection levels, which begin at 0
 SCORES = [0] + curve(40, 4000, LEVELS - 1)
 LEGENDS = [id for id in HEARTS if heroes.QUALITY[id] == 5]
-# The client has these three games, each with one general. Text before the game, text after it, the score that wins a
-# story, and the id of that story.
+# The client has these three games, each with one general. For each general: the text before the game, the text after
+# it, the score at which the player wins, and the id of the story that is then played.
 GAMES = {
     95: ("Fly with me! Mind the clouds, they bite.", "Not bad for somebody with feet.", 60, 511),
     121: ("Help me blow one as big as the moon!", "The river laughed. I heard it.", 60, 512),

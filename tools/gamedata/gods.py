@@ -52,7 +52,8 @@ def coming(id, element, figure, name, first, second):
         place += keys(first - 0.1, (320, home), first, (320, home + 55 * way), second - 0.1, (320, home + 55 * way),
                       second, (320, home + 110 * way), second + 0.4, (320, home))
         size += keys(first - 0.1, 1, first, 1.08, second - 0.1, 1.08, second, 1.16, second + 0.4, 1)
-        # One light that grows for both blows. Two separate flashes over the whole field would flicker.
+        # A single light, which grows with each of the two blows. Two separate flashes over the whole field would
+        # flicker.
         swell = lambda most: keys(first - 0.02, 0, first, most / 2, second, most, second + 0.4, 0)
         tracks = {
             "god": dict(position=place, scale=size),

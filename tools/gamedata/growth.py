@@ -6,8 +6,8 @@ QUALITIES = range(1, 6)
 
 HEALTH, ATTACK, DEFENCE, SPIRIT, SPEED = range(5)
 ATTRIBUTES = ["health", "attack", "defence", "spirit", "speed"]
-# The names of fields in the tables, never shown to players. They have no quotes of their own, so that a translator who
-# replaces "attack" in all files doesn't change them.
+# The names of fields in the tables, never shown to players. They are written as a single text, so that a translator who
+# replaces "attack" in all files, with its quotes, doesn't change them.
 ATTRIBUTE_FIELDS = "health attack defence spirit speed".split()
 FIGHT_ATTRIBUTES = ["critical", "parry", "riposte", "dodge", "accuracy", "pierce", "block"]
 

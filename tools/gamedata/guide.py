@@ -58,8 +58,8 @@ def stages(number):
 
 *STAGES, CHEST = stages(1)
 
-# Milliseconds that a step waits: until the path to the next stage has grown, after a change of the generals, and until
-# a drawn card has spoken.
+# Milliseconds that a step waits until something has been shown: the growing path to the next stage, the new combat
+# power after a change of the generals, and the words of a drawn general.
 PATH_GROWS, POWER_FLASHES, CARD_GREETS = 1300, 1300, 3500
 # Tobin's speech bubble can appear in three places, which the client numbers 1 to 3. For each number, the height above
 # the lower edge of the screen.

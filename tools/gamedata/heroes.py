@@ -163,8 +163,8 @@ CIRCLES = [
     ("Rain Again", DEFENCE, [11, 121]),
     ("Storm Warning", SPIRIT, [24, 15, 45]),
 ]
-# Each general's favourite piece of equipment, which makes the general stronger: slot, quality, and which of the two
-# pieces.
+# Each general's favourite piece of equipment, which makes the general stronger: slot, quality, and 0 or 1 for the first
+# or second piece with this slot and quality.
 FAVOURITES = {
     125: (0, 5, 0), 85: (2, 5, 0), 95: (3, 5, 0), 121: (3, 5, 1), 103: (0, 5, 1), 84: (1, 5, 0), 11: (3, 4, 0),
     12: (0, 4, 0), 13: (0, 4, 1), 14: (1, 4, 0), 15: (1, 4, 1), 16: (2, 4, 0), 17: (2, 4, 1), 20: (2, 3, 0),
@@ -254,8 +254,9 @@ def lines(position, id, won, always, grown):
         dict(type=2, content=always),
         dict(type=2, limit_general_level=20, content=grown)
     ]
-    if id == 10:  # generals who have no lines of their own use these
-        # Without this limit, the client would always choose this line, and never the next one.
+    if id == 10:  # has an extra line, because generals without lines of their own use those of general 10
+        # Once the player has won stage 10110, the client prefers lines that require this stage. So the line for level
+        # 20 must require it, too, or it would never be shown again.
         said[-1]["limit_pve_stage"] = 10110
         said.append(dict(type=2, limit_pve_stage=10110, content="Our first day on the road was a fine one."))
     return dict(dialogs=[dict(key_id=position, dialog_id=number, **line) for number, line in enumerate(said)])

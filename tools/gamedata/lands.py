@@ -28,8 +28,9 @@ LANDS = {
 }
 GROUNDS = [("meadow", "#79AE4E"), ("fen", "#55937A"), ("snow", "#E4EDF8")]  # for each chapter
 
-# By the number of stages: the positions of the stages, and finally of the chest. The screen's bars and arrows don't
-# cover any of these positions. For other numbers of stages, the beginning of the longest path is used.
+# For maps with 10, 6, 4 and 3 stages: the positions of the stages, and last the position of the chest. The screen's
+# bars and arrows don't cover any of these positions. A map with another number of stages uses the first positions of
+# the list for 10 stages.
 WAYS = {
     10: [(125, 210), (290, 196), (455, 222), (505, 358), (345, 350), (196, 336), (150, 506), (315, 496), (478, 512),
          (345, 638), (165, 652)],

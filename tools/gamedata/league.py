@@ -9,8 +9,8 @@ FOLDER = "publish/xianmeng/"
 SHEET = FOLDER + "xm_zy.plist"
 LEVELS = 10
 
-# The client knows the buildings by their positions in this list. Buildings of the same type have the same level. Type 0
-# has the league's own level.
+# The client knows the buildings by their positions in this list. Buildings of the same type share one level. For type
+# 0, that's the level of the league.
 BUILDINGS = [  # name, type, scene file, symbol
     ("Shrine of Voices", 0, "home_shen", "music-note"),
     ("Shrine of Lamps", 0, "home_shen_fx", "candle"),
@@ -43,7 +43,8 @@ EFFECTS = [
     ("Swerve ", "Dodges another %d%% of all blows."),
     ("Breath ", "Heals %d%% of every wound."),
 ]
-GUARDS = [(10303, 10104), (10205, 10105), (10204, 10301), (10305, 10201)]  # guard, enemy on both sides of it
+# For each guard: its id, and the id of the enemies to its left and right.
+GUARDS = [(10303, 10104), (10205, 10105), (10204, 10301), (10305, 10201)]
 BOSS, MONKEY = 10406, 10420
 FIGHTS = 7600  # the guards' fights have the stage ids 7601 to 7604, the boss has 7605, and the monkeys have 7606
 

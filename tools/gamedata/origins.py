@@ -114,7 +114,7 @@ def tell(kind, error, trace):
     sys.exit(f"{at_work(frames)}: {words}{hint}")
 
 
-warnings.simplefilter("error", SyntaxWarning)  # Python warns about most forgotten commas
+warnings.simplefilter("error", SyntaxWarning)  # most forgotten commas cause such a warning
 sys.path_hooks.insert(0, finder)
 sys.path_importer_cache.clear()
 sys.excepthook = tell

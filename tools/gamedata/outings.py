@@ -76,7 +76,7 @@ def wandering_map():
     ground = picture(HUB, "wander_ground", "%dx%d" % MAP, f"battlefield {battlefields.SKIES['dusk']} #5E9148 kind=meadow")
     stone = picture(sheet, "wander_stone", "30x18", "button sand round=9")
     kinds = [picture(sheet, f"wander_{kind}", "72x84", f"prop kind={kind}") for kind in ("tree", "pine", "apple", "blossom")]
-    # The ground is a picture of a battlefield. Patches of this grass hide the arena in it.
+    # The map's ground is the picture of a battlefield. Patches of this grass cover the battlefield's arena.
     grass = picture(HUB, "wander_grass", "128x128", "glow white")
     parts = [sprite(HUB, ground, MAP[0] / 2, MAP[1] / 2)]
     parts += [

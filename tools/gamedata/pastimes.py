@@ -7,8 +7,8 @@ from ids import *
 from output import *
 from player import opens, promise
 
-# The hub of adventures. Id in the client, player level that opens it, name, word on its icon, symbol. The hub shows
-# only the first adventure that is still locked, and none after it.
+# For each adventure: its id in the client, the player level that opens it, its name, the word on its icon, and its
+# symbol. Of the adventures that are still locked, the screen of adventures shows only the first.
 MODES = [
     (kTowerAdventure, opens(kTowerFeature), "Lamp Tower", "Tower", "stairs"),
     (kArenaAdventure, opens(kArenaFeature), "Duelling Ring", "Duels", "trophy"),
@@ -19,7 +19,7 @@ MODES = [
     (kWanderingAdventure, opens(kWanderingFeature), "Wandering Road", "Road", "walk"),
     (kWorldBossAdventure, opens(kWorldBossFeature), "World Bosses", "Bosses", "ghost"),
 ]
-# The hub of events. Id, panel, player level that opens it, name, word on its icon, symbol.
+# For each event: its id, its panel, the player level that opens it, its name, the word on its icon, and its symbol.
 EVENTS = [
     (kDailyMissionsEvent, 7, opens(kDailyMissionsFeature), "Today's Errands", "Errands", "calendar-check"),
     (kTaskRewardsEvent, 9, 1, "Thank-you Notes", "Thanks", "trophy-award"),
@@ -85,7 +85,7 @@ TOWER_STORIES = {1: 301, 10: 302, 50: 303}  # for some floors, the story that is
 TOWER = 3000  # the tower's stages have ids from here on
 # What characters in the tower say. The number before each list is the id of its first line, and the ids of the other
 # lines follow. 1: enemies before a fight. 100: strangers who ask the player to recognise them, each with a reply to a
-# right answer and to a wrong one. 200: the guard of a chest before the fight, and after winning it.
+# right answer and to a wrong one. 200: the guard of a chest, before a fight and after a fight that the guard has won.
 TOWER_TALK = {
     1: ["Tickets, please.", "You're on the wrong floor.", "No running on the stairs!", "I'm meant to stop you. Sorry.",
         "Nobody goes up.", "Nobody comes down, either.", "Wipe your boots, then fight.", "Ah, visitors! Have at you."],

@@ -75,7 +75,7 @@ FEATURES = {
     kWanderingFeature: ("Wandering Road", 29, "walk"),
     kWorldBossFeature: ("World Bosses", 33, "ghost"),
 }
-# These features have no button before they open, and nothing mentions them.
+# Until these features open, they have no button, and the game doesn't mention them.
 SURPRISES = {kTitlesFeature, kAlbumFeature, kAddedFatesFeature, kTrainingFeature, kJointAttackFeature}
 # The adventure button and the league button become available at the same level. While they're locked, a single text
 # names both.

@@ -8,7 +8,7 @@ from staging import BURST, DROP, SHOT, VOLLEY
 HIT, HEAL, RAISE, LOWER = range(4)  # what a skill does; these are the values of the field `action`
 
 # Id, quality, element, kind, number of targets, strength in percent (of the general's attack or spirit, or of the
-# attribute that it changes), attribute that it raises or lowers, symbol, name, description.
+# attribute that the skill raises or lowers), that attribute, symbol, name, description.
 SKILLS_OF_GENERALS = [
     # The first fight of a new account shows these skills.
     (16, 4, NONE, LOWER, 1, 30, ATTACK, "volume-off", "Hush Now", "A finger on the lips, and a brave heart forgets its song."

@@ -3,13 +3,13 @@ element's colours."""
 from growth import *
 from output import *
 
-# How a hitting skill is shown. The symbol falls on the target, flies at it, or hits it several times. With BURST
-# there's no symbol, only the element's explosion.
+# How a skill that hits is shown. DROP: its symbol falls on the target. SHOT: its symbol flies at the target. VOLLEY:
+# its symbol hits the target several times. BURST: there's no symbol, only the element's explosion.
 DROP, SHOT, VOLLEY, BURST = "drop", "shot", "volley", "burst"
 HEALS, RAISES, LOWERS = "heal", "raise", "lower"  # the symbol shines above the target
 
-# By element: a light colour, the picture of debris, the font of titles, and the effect that crosses a whole side of the
-# field.
+# For each element: a light colour, the picture of debris, the font of titles, and the effect that crosses a whole side
+# of the field.
 LOOKS = {
     NONE: ("#F4E6B4", "spark", 1, "silence"),
     THUNDER: ("#C9AEFF", "spark", 5, "storm"),
@@ -18,9 +18,10 @@ LOOKS = {
     WATER: ("#9ADFFF", "drop", 3, "tide"),
     FIRE: ("#FFB45A", "flame", 2, "meteors"),
 }
-# Where an effect that fills the screen is played.
+# The places where large effects are played. OWN_SIDE is the side of the fighter who uses the skill.
 CENTRE, OWN_SIDE, OTHER_SIDE = range(3)
-# The client has fixed times for these skills. Milliseconds until the effect, until the hit, and how long the hit lasts.
+# The client has fixed times for these skills. In milliseconds, they are: from the skill's start to the effect, from the
+# skill's start to the hit, and the length of the hit.
 FIXED_TIMES = {16: (400, 600, 400), 20: (200, 200, 1200), 65: (200, 200, 1300), 730: (200, 200, 3200)}
 FLIGHT = 0.3  # seconds for which a skill's symbol flies before it hits
 SWOOP = -140  # the direction in which a thrown symbol flies, in degrees

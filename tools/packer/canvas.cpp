@@ -157,7 +157,7 @@ void Canvas::draw(const Canvas& picture, double x, double y, double scale) const
     cairo_restore(cr());
 }
 
-// Blurs three times with a simple average, which together looks almost like a Gaussian blur.
+// Replaces each pixel by the average of its neighbours, three times. The result looks almost like a Gaussian blur.
 void Canvas::blur(double radius)
 {
     int reach = int(std::lround(radius / 2));

@@ -61,7 +61,7 @@ public:
     void draw(const Canvas& picture, double x, double y, double scale = 1) const;
     void blur(double radius);
 
-    std::string png() const; // optimised for speed, not size; the alpha isn't premultiplied
+    std::string png() const; // optimised for speed, not size; the colours aren't premultiplied by the alpha
     static std::unique_ptr<Canvas> fromPng(const std::string& file);
 
 private:

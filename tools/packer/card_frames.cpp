@@ -1,5 +1,5 @@
-// Paints the background and the frame of the cards that players collect. The rank sets the time of day and the metal,
-// from a misty morning in iron at rank 1 to a night with lanterns in gold at rank 5.
+// Paints the background and the frame of the cards that players collect. The card's rank sets the time of day and the
+// metal of the frame. Rank 1 has a misty morning and iron, and rank 5 has a night with lanterns and gold.
 #include "tools/packer/look.h"
 
 #include <cmath>
@@ -81,7 +81,7 @@ void cardGem(const Canvas& c, const CardLook& card, double x, double y, double s
     c.fill();
 }
 
-// Draws the stepped line of an old window frame, in the upper left corner.
+// Draws an ornament in the upper left corner: a line that turns at right angles, as on old window frames.
 void cardFret(const Canvas& c, const CardLook& card)
 {
     double a = kCardRim + 7, reach = 34 + card.rank * 10;

@@ -1,5 +1,5 @@
-// Paints lights and small flying things, for particles and blend modes. Most are white, because the particles set the
-// colour.
+// Paints lights and small flying things. Most are white, because the particles that use these pictures have their own
+// colours.
 #include "tools/packer/look.h"
 
 #include <algorithm>

@@ -30,7 +30,7 @@ struct Look {
     const std::string& text() const { return row.text; }
 };
 
-// A random number generator that repeats its numbers for the same seed.
+// A random number generator. The same seed always gives the same numbers.
 class Dice {
 public:
     explicit Dice(uint32_t seed)
@@ -93,7 +93,7 @@ void paintBubble(Canvas&, const Look&);
 void drawCracks(const Canvas&, int count, const Tone& rim); // draws cracks that spread from the middle
 
 constexpr auto kDrawings = "drawings.txt"; // contains the drawings of beasts and bodies
-// Draws a body from that file below a face. The middle of the face is (0, 0), and its radius is 1.
+// Draws the body `name` of drawings.txt. It fits below a face whose middle is at (0, 0) and whose radius is 1.
 void drawBelowFace(const Canvas&, const Look&, const std::string& name, const Tone& dress, const Tone& skin);
 
 // Paints the background, name and rim of a card. `figure` draws the person or beast on the card. Its arguments are the

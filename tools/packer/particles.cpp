@@ -13,7 +13,7 @@ namespace pack {
 
 namespace {
 
-// Stores a picture's name, while the game's own renderer stores its texture.
+// Takes the place of the game's renderer, but loads no texture. Stores only the name and the size of the picture.
 class PictureRenderer : public Q5NTextureRenderer {
 public:
     PictureRenderer(std::string picture, Extent size)
@@ -319,7 +319,7 @@ private:
             birth.affector[way].setValue(0, 0);
         birth.life.setValue(1, 1);
         for (auto* option : { &birth.life, &birth.affector[Rotation], &birth.affector[AngularVelocity] })
-            // Without this, all values would use the same random ratio, and fast particles would always be large.
+            // If all values shared one random number, fast particles would always be large.
             option->sharedRatio = false;
         readOption(fields("life"), birth.life);
         fields.flag("again", birth.loopParticle);
@@ -406,7 +406,7 @@ private:
         std::vector<float> times;
         std::vector<int> counts;
         auto add = [&](float time, const Json& count) {
-            times.push_back(time - emitter.startDelay); // makes up for the game, which adds the start delay twice
+            times.push_back(time - emitter.startDelay); // subtracted, because the game adds the start delay twice
             counts.push_back(int(Fields::numberOf(count)));
             emitter.duration = time + 0.1f;
         };

@@ -44,7 +44,7 @@ struct Extent {
 
 // Files of the bundle that are generated together.
 struct Job {
-    std::vector<std::string> outputs; // their names in the bundle, such as "publish/Common/UI/glow.png"
+    std::vector<std::string> outputs; // the files' names in the bundle, such as "publish/Common/UI/glow.png"
     std::string key; // if it changes, the files are generated again
     // Returns the contents of each file; may throw a Mistake; called on any thread.
     std::function<std::vector<std::string>()> make;

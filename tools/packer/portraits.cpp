@@ -302,7 +302,7 @@ private:
         }
     }
 
-    // For people with the option `hushed`, who also wear a cloth over their mouths.
+    // Draws a hood. It's worn by people with the option `hushed`, who also have a cloth over their mouths.
     void hood()
     {
         cairo_move_to(cr, 0, -1.75);

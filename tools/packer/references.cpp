@@ -15,7 +15,7 @@ const std::string generals = "general.generals.id", items = "item_new.items.id",
 
 struct Reference {
     std::string from, to;
-    // Values below this one don't refer to anything.
+    // Lower values don't refer to anything.
     long long lowest = 0;
     // For ids within a text: a regular expression whose first group matches them.
     const char* ids = nullptr;
@@ -242,7 +242,8 @@ const std::string keys[] { generals, items, equips, skills, gifts, pets, stages,
     "activity.dmi.id", "vmk.dialogs.id", "vmk.exchange.id", "title_new.titles.id", "SystemNotice.notices.id",
     "league_all_info.leagueMonsterGrowInfos.index" };
 
-// The texts in these fields must be entirely inside markup tags, because the client doesn't show anything else.
+// The texts in these fields must be entirely inside markup tags, because the client doesn't show what is outside of
+// them.
 const std::string marked[] { "item_new.items.desc", "equip_new.equips.desc", "title_new.titles.getdesc",
     "guide.guideinfos.tip_text", "SystemNotice.notices.content", "general_admire.gifts.des",
     "vip.vip_addition_list.des", "activity.activities.closedesc", "activity.hdxInfos.tips1", "activity.hdxInfos.tips2",

@@ -1,4 +1,5 @@
-// Paints backgrounds for stories: a room by lantern light, the paper behind speeches, and the bubble of a mood.
+// Paints backgrounds for stories: a room by lantern light, the paper behind speeches, and the bubble that shows a
+// speaker's mood.
 #include "tools/packer/motifs.h"
 
 #include <algorithm>

@@ -21,7 +21,7 @@ struct Row {
     std::vector<std::string> words;
     std::map<std::string, std::string> options; // by name; written as name=value
     std::string text; // the text in quotes
-    std::string key; // the folder and the whole line; if it changes, the row's file is generated again
+    std::string key; // the folder and the whole line; if the key changes, the row's file is generated again
     mutable std::set<std::string> asked {}; // the names of the options that the painter has used
 
     std::string path() const { return folder + name; }
@@ -31,7 +31,7 @@ struct Row {
     [[noreturn]] void fail(const std::string& why) const { throw Mistake(place, why); }
 };
 
-void readWords(Row& row, const std::string& line); // reads the name, unless it's already set, and everything after it
+void readWords(Row& row, const std::string& line); // reads the name if it isn't set yet, and then the rest of the line
 
 // Returns the rows of bundle/NAME.txt and of all files in bundle/NAME/. So each feature can have a list of its own.
 std::vector<Row> readRows(Plan& plan, const std::string& name);

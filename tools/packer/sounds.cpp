@@ -156,7 +156,7 @@ int degree(int step)
 // of this scale, so that they sound well with the music.
 double along(double note, int steps)
 {
-    int step = -25; // begins the search for `note` five octaves below the key
+    int step = -25; // five octaves below the key; no `note` is that low
     while (kKey + degree(step + 1) <= note)
         ++step;
     return kKey + degree(step + steps);

@@ -27,7 +27,8 @@ using Steps = std::vector<StoryStepParam>;
 // to a story that doesn't exist.
 Steps readStory(const Plan&, Cast, const std::set<int>& stories, std::span<const StoryLine> lines);
 
-// In story_looks.cpp: where people, speeches and answers are on the screen, and how they appear and disappear.
+// The following functions are in story_looks.cpp. They set where people, speeches and answers are on the screen, and
+// how these appear and disappear.
 inline constexpr int kStoryFontSize = 30;
 enum Side { kLeftSide, kRightSide };
 STORY_HEAD_PARAM headOf(const std::string& name, const Speaker&, Side);

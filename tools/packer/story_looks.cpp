@@ -14,8 +14,8 @@ constexpr const char* kFont = "publish/font/youyuan.ttf";
 constexpr double kBoxWidth = 17 * kStoryFontSize, kOptionWidth = 470;
 constexpr int kBoxLines = 4;
 
-// Returns the number of lines that a text needs. In rich text, the game also starts a new line if the letters wouldn't
-// fit at an average width of half the font size.
+// Returns the number of lines that a text needs. Rich text may need more lines, because the game breaks it as if each
+// letter were half as wide as the font size.
 int linesOf(const Plan& plan, const std::string& text, double width, bool rich = false)
 {
     Canvas canvas(1, 1);

@@ -91,7 +91,7 @@ struct Tables::Schemas {
     pb::DynamicMessageFactory factory;
 };
 
-// A record between the table's root and the value that is looked for.
+// A record on the path from the table's root to a value.
 struct Spot {
     const pb::Message* record;
     const pb::Message* list;

@@ -15,7 +15,9 @@ constexpr double kEyeX = 360, kEyeY = 520, kWall = 160, kCeiling = 330, kGround 
 const Tone kTimber { 0.42, 0.24, 0.16 };
 
 struct Spot {
-    double x, y, near = 1; // `near` is the scale; x, counted from the picture's middle, and y are given for scale 1
+    // `near` is the scale. At scale 1, x is the distance from the picture's middle, and y the distance from its upper
+    // edge.
+    double x, y, near = 1;
 };
 
 void outline(const Canvas& c, const std::vector<Spot>& spots)

@@ -27,7 +27,8 @@ Node* outlineOf(Texture* picture, int width)
     auto* wider = picture ? RenderTextureStroke::createStroke(Sprite::create(picture), width, {}, 255) : nullptr;
     if (!wider)
         return Node::create();
-    // This centres the outline, because a render texture draws its picture centred on its position.
+    // The picture is drawn around the node's lower-left corner. With the anchor there, the picture's middle is at the
+    // node's position.
     wider->setAnchorPoint({});
     wider->setPosition(0, 0);
     Size size = wider->getTexture()->getContentSize();

@@ -31,7 +31,7 @@ public:
     using Node::init;
     bool init(const BATTLE_PROGRESS_BAR_INIT& init);
 
-    void setPercent(float percent); // the bar starts to move after 0.2 s, and takes another 0.2 s
+    void setPercent(float percent); // the bar waits for 0.2 s, then moves for 0.2 s
     float getPercent() const { return m_percent; } // the value to which the bar moves
     void reset(); // ends the movement: shows the final value immediately
     void setGray(bool gray);

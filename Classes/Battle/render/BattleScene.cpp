@@ -24,7 +24,7 @@ using namespace engine;
 namespace {
 
 enum FieldLayer { kBackgroundZ = -10, kBlurZ = 2, kBackZ, kActorsZ, kCardsZ, kFrontZ, kHudZ };
-constexpr int kOverlaysZ = 100; // below the border that ViewRegistry::addBorder draws around each screen
+constexpr int kOverlaysZ = 100; // drawn behind the border that ViewRegistry::addBorder adds to each screen
 
 Node* addLayer(Node* parent, int z = 0)
 {
@@ -258,7 +258,8 @@ void BattleScene::battleClear()
     m_cards.clear();
     if (m_ui) {
         m_ui->resetScore();
-        m_ui->setVisible(false); // the next opening zooms in, and would show the HUD enlarged
+        // The next battle begins with a close-up of an enemy, which would also enlarge the HUD.
+        m_ui->setVisible(false);
     }
     for (auto* layer : { m_cardRootBack, m_cardRoot, m_cardRootExt, m_cardRootFront })
         layer->removeAllChildren();

@@ -23,7 +23,8 @@ struct BATTLE_CARD_INIT;
 // cards replace the actors. The field is 640 x 960 on every device, and is shaken and zoomed about its middle.
 //
 //     shake root > move root > scale root
-//         background, with the drops on it; its blurred copy
+//         background          holds the rewards that enemies drop
+//         blurred background
 //         back card root      (0, 0) is the field's lower left corner
 //         card root           (0, 0) is the same corner; holds the actors' nodes
 //         card root "Ext"     (0, 0) is the field's middle; holds the render cards

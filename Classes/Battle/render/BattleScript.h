@@ -23,7 +23,7 @@ struct BattleScriptHurt {
     float delay = 0;
     Direction direction = kDown; // the direction in which the card is knocked
     int damage = 0;
-    // Health after the hit, in percent. If this isn't set, the health bar loses a fifth of its current length.
+    // Health after the hit, in percent. If this is 0, the health bar loses a fifth of its current length.
     int hpPercent = 0;
 
     void setAttackDirection(engine::Point fromAttacker);

@@ -30,7 +30,7 @@ private:
     engine::Point m_amount;
 };
 
-// In every frame, adds a huge copy of the card's picture to the topmost screen. The copies shrink and fade away.
+// In every frame, adds a huge copy of the card's picture to the view that is on top. The copies shrink and fade away.
 class CardActionShadow : public engine::IntervalAction {
 public:
     static CardActionShadow* create(float duration) { return engine::make<CardActionShadow>(duration); }

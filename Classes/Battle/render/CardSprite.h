@@ -17,7 +17,7 @@ public:
     void setTrapezoid(float w, float h);
     float getTrapezoidW() const { return m_trapezoidW; }
     float getTrapezoidH() const { return m_trapezoidH; }
-    // The card crouches: from its current shape, it's sheared by `a` and sinks by `b`.
+    // Makes the card crouch a bit more with each call. `a` says how much wider it becomes, and `b` how much lower.
     void setFightReady(float a, float b);
 
     void setMirror(bool mirror) { m_mirror = mirror; } // takes effect when the shape changes next

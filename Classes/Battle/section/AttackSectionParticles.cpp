@@ -68,8 +68,8 @@ void AttackSection::CreateThrowParticle(
     }
 }
 
-// An effect that covers half of the field has two files, one for the upper half and one for the lower half. The battle
-// goes on when the upper layers have ended, even if the lowest one is still playing.
+// An effect that covers half of the field has two files, one for the upper half and one for the lower half. The section
+// doesn't wait for the end of the effect's backmost layer.
 void AttackSection::CreateFullParticle(const BattleActor& caster, const std::string& name, float delay, int place)
 {
     enum { kMiddle, kCastersHalf, kOtherHalf };

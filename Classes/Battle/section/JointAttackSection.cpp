@@ -16,7 +16,7 @@ BattleActor* standingActor(int slot)
     return actor && !actor->willDie() ? actor : nullptr;
 }
 
-// An empty slot must become -1, or it would be mistaken for the index of a card.
+// Replaces each slot with the index of its actor's render card, or with -1 if the slot has no living actor.
 void turnIntoCards(std::vector<int>& slots)
 {
     for (int& slot : slots) {

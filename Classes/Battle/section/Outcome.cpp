@@ -18,7 +18,7 @@ constexpr Point kNumberOffset { 0, 60 }; // relative to the actor's feet
 // doesn't have the flag.
 constexpr struct {
     Outcome::Flag flag;
-    int numbers[4]; // for each role: attacker, defender, defender of a super attack, impacter
+    int numbers[4]; // for each role: attacker, defender, defender of a super attack, lasting effect
 } kFlagNumbers[] = {
     { Outcome::kArea, { 0, -1, -1, -1 } },
     { Outcome::kAssist, { 4, -1, -1, -1 } },

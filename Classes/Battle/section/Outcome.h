@@ -14,16 +14,16 @@ struct ProtoBattleState;
 class BattleActor;
 class BloodPopAction;
 
-// What a step of the record does to one combatant. The actor gets the new values at the moment of the hit. The values
-// from the record never change, so a replay shows the same.
+// What a step of the record does to one combatant. The combatant's BattleActor gets its new
+// health at the moment of the hit. An Outcome itself never changes, so a replay shows the same.
 class Outcome {
 public:
-    // The index of a flag in the battle's record depends on the role.
+    // The combatant's part in this step. The record has different flags for each role.
     enum Role { kAttacker, kDefender, kSuperDefender, kImpacter };
     enum Flag { kArea, kAssist, kCritical, kDodge, kParry, kStrikeBack, kRevive, kExpose, kPet };
     struct Number {
         bool ofSkill = false;
-        bool many = false; // whether the damage is shown as several numbers that count up
+        bool many = false; // whether the damage appears as a series of small hits with a growing total
         float seconds = 0; // how long the numbers take to count up
     };
 

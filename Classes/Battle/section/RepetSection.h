@@ -13,8 +13,8 @@ class Action;
 }
 class BattleActor;
 
-// A wave enters. Generals of the player who are already on the field keep their cards. From the second wave on, the
-// enemies leap in from the sides, and the section ends when the last one has landed.
+// A wave enters. The player's generals keep their cards if they are already on the field. From the second wave on, the
+// enemies leap in from the sides, and the section ends when the last enemy has landed.
 class RepetSection : public Section {
 public:
     RepetSection(const CProto::ProtoBattleFightInfo& wave, std::vector<BattleGeneralInfo> entering);

@@ -31,7 +31,7 @@ bool StorySection::Update()
 
 void StorySection::DoEnd()
 {
-    if (!std::exchange(m_finished, true)) // if the story is still playing, the player has skipped the battle
+    if (!std::exchange(m_finished, true)) // true if the player skips the battle during the story
         CGame::Instance()->ClosePopup(kStoryView);
 }
 

@@ -19,7 +19,7 @@ using namespace engine;
 
 namespace {
 constexpr float kLeapSeconds = 0.44f;
-constexpr float kUntilGod = 0.74f; // seconds until the god appears: the leap, then the effect on the ground
+constexpr float kUntilGod = 0.74f; // seconds that the leap and the effect on the ground take before the god appears
 
 // Times are in seconds after the god's appearance.
 struct God {
@@ -207,7 +207,8 @@ void SuperAttackSection::CallFromPlayGodAnimation()
     m_delayedCalls.after(0.4f, [this] { m_finished = true; });
 }
 
-// `then` is called when the effect has ended, but not after the section's end, because clearStage removes the effect.
+// Calls `then` when the effect has ended. If the section ends earlier, clearStage removes the effect, and `then` isn't
+// called.
 void SuperAttackSection::playOn(const OneShot& shot, void (SuperAttackSection::*then)())
 {
     if (auto* effect = playOnce(shot, [this, then] { (this->*then)(); }))

@@ -9,7 +9,7 @@ public:
     void refresh() override;
 
 private:
-    // The announcements' nodes, which are laid out only once. Cells are reused, so each shows the node of its present
-    // row.
+    // One node for each announcement. The announcement's texts are laid out only once, when the node is created. A cell
+    // of the list shows the node that belongs to its row.
     std::vector<engine::Ref<engine::Node>> m_entries;
 };

@@ -298,6 +298,7 @@ void ShenJiangScene::showRules()
 void addDivineGenerals()
 {
     activityPanel(kDivineGeneralPanel) = { .create = [](int) { return make<ShenJiangScene>(); } };
-    // The ranking may be among the lost replies. Without the time of the last request, the panel requests it again.
+    // The ranking may be among the lost replies. Resetting the time of the last request makes the panel request the
+    // ranking again.
     onAnswersLost([] { DrawCardManager::Instance()->setGodRankTime(0); });
 }

@@ -6,8 +6,8 @@ namespace BagActions {
 
 inline constexpr int kBatch = 10; // how many items useBatch uses at once
 
-// Open the screens that improve a piece of equipment or a skill. If `leaving` isn't 0, the popup with that id is closed
-// first.
+// These functions open the screens that improve a piece of equipment or a skill. If `leaving` isn't 0, they first close
+// the popup with that id.
 void strengthen(int gridId, unsigned leaving = 0);
 void refine(int gridId, unsigned leaving = 0);
 void upgradeSkill(int skillIndex);

@@ -17,13 +17,13 @@ inline constexpr const char* kFrameFile = "publish/Common/UI/liebiao_bg_dj.ccbi"
 inline constexpr const char* kPieceRowFile = "publish/Common/UI/liebiao_zhuangbei_list.ccbi";
 inline constexpr float kRowWidth = 606, kRowHeight = 140;
 
-// For the frame around the list. `nameOf` returns the caption of a tab.
+// These functions are for the frame around the list. `nameOf` returns the caption of a tab.
 const std::string& nameOf(BAGITEMTYPE kind);
 void showMoney(ZQCCBNode& frame);
 void showCount(ZQCCBNode& frame, BAGITEMTYPE kind, int rows);
 
-// For the rows of the list. These functions fill in only what a row has on both screens, such as the picture and the
-// name.
+// These functions are for the rows of the list. They fill in only what a row shows both in the bag and on the sale
+// screen, such as the picture and the name.
 void showPiece(ZQCCBNode& row, const inventory::inventoryitem& piece, const equip::equipinfo& info);
 void showStack(ZQCCBNode& row, const inventory::inventoryitem& stack, const item::iteminfo& info);
 void showSkill(ZQCCBNode& row, const skill::skillinfo& info, const std::string& elementSprite);

@@ -19,8 +19,8 @@ using namespace engine;
 
 namespace {
 
-// The bag can open so that the player fills a place in the formation. Returns what this place already holds: the bag
-// slot's id for a piece of equipment, or the index of a skill. A negative number means that the place is empty.
+// The player can open the bag to fill a place in the formation. Returns what is in this place now: the bag slot's id
+// for a piece of equipment, or the index of a skill. A negative number means that the place is empty.
 int equippedInChosenPlace(const BagListData& purpose)
 {
     auto* formation = BattleArrayManager::Instance();

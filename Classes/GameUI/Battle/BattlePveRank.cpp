@@ -57,8 +57,8 @@ void showRankedFriend(SceneCell& cell, int index)
     row.setLableTTF("score", entry->values.empty() ? 0 : entry->values[0]);
 }
 
-// Returns the player's rank or score, depending on `of`. It's taken from the ranking among friends or, if the player
-// isn't in that ranking, from the server's.
+// Returns the player's rank or score, depending on `of`. It's taken from the ranking among friends. If the player
+// isn't in that ranking, it's taken from the ranking of the whole server.
 int ownStanding(int (RankManager::*of)(RANK_TYPE) const)
 {
     auto* ranks = RankManager::Instance();

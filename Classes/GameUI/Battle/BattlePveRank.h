@@ -2,8 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// The friends' ranking in the campaign. It opens when a battle has raised the player's rank. After it, the result
-// dialog opens.
+// The friends' ranking in the campaign. It opens when a battle has raised the player's rank. When the player
+// closes the ranking, the result dialog opens.
 class BattlePveRank : public Screen {
 public:
     bool init() override;

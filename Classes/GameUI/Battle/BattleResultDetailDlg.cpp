@@ -163,7 +163,8 @@ void BattleResultDetailDlg::showWhatHasWaited()
 {
     showNewLevelAndTitle();
     auto* guide = GuideManager::Instance();
-    // While the level-up screen is open, a running guide belongs to that screen. So it isn't notified of this dialog.
+    // While the level-up screen is open, a running guide belongs to that screen. So the guide isn't told that this
+    // dialog has opened.
     if (!guide->isGuideShow() || !openView(kLevelUpView))
         guide->onViewChange(0, kBattleResultView);
 }

@@ -108,7 +108,7 @@ void ZQJieSuanLayer::onExit()
     CGame::Instance()->setCloseEnable(true);
 }
 
-// Called when the popup above this screen has closed, which was either the popup for sharing or the ranking.
+// Called when a popup above this screen has closed: either the popup for sharing, or the ranking.
 void ZQJieSuanLayer::onForGround()
 {
     if (std::exchange(m_sharing, false))

@@ -3,8 +3,8 @@
 #include "Framework/SceneOwner.h"
 #include "GameUI/BattleArray/FormationPlace.h"
 
-// A page of the formation screen. It shows the general of one column with equipment, skills and assist. Tapping one of
-// them opens the screen that changes it.
+// A page of the formation screen. It shows the general of one column, with equipment, skills and assist. A tap on any
+// of these opens the screen where the player can change it.
 class BattleArrayInfo_BigShowCell : public SceneOwner<engine::TableCell> {
 public:
     bool init() override;

@@ -16,7 +16,7 @@ public:
     // Called by BattleArrayInfo_MapLayer.
     void setSelColumIndex(int position); // -1 selects none
     void jumpToPageViewCell(int page);
-    void updatePageViewData(int page); // reloads all pages and turns to this one
+    void updatePageViewData(int page); // reloads all pages, and makes `page` the visible one
 
 private:
     void showPower();

@@ -26,5 +26,6 @@ private:
 
     engine::WeakRef<FigureBoard> m_board;
     engine::WeakRef<ZQChooser> m_dots;
-    int m_mapId = -1; // the selected map; at first -1 if the player doesn't own the map that the formation uses
+    // The selected map. At first, that's the formation's present map, or -1 if the player doesn't own it.
+    int m_mapId = -1;
 };

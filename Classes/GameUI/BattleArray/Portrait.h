@@ -8,7 +8,7 @@
 class SceneOwnerBase;
 class ZQCCBNode;
 
-// The functions below show the generals of the player's own formation or of another player's.
+// Shows the generals of the player's own formation, and those of other players' formations.
 
 // The names of the nodes in which a scene file shows a general.
 struct PortraitMembers {
@@ -29,4 +29,4 @@ void showLevelOnly(ZQCCBNode& file, const PortraitMembers& members, int level);
 // attributes. `level` is empty if there's no assist.
 void showAssistBonuses(
     ZQCCBNode& file, std::optional<int> level, int rate, const std::array<int64_t, kBaseAttributes>& bonuses);
-void explainAssist(SceneOwnerBase& window); // fills in the window's two hints
+void explainAssist(SceneOwnerBase& window); // makes the window's two help buttons show their explanations

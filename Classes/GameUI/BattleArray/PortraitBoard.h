@@ -8,7 +8,7 @@ class ZQCCBNode;
 
 // A formation's map, 560 x 220 points, with a general's portrait on each position.
 //
-//     auto* board = make<PortraitBoard>(mapId, kCompareHeads); // null: the map has no file
+//     auto* board = make<PortraitBoard>(mapId, kCompareHeads); // null if the map has no file
 //     board->showHeads(formation->getBattleGeneralIndex(true), PortraitBoard::kBare);
 class PortraitBoard : public SwapBoard {
 public:

@@ -159,8 +159,8 @@ void SwapBoard::ccTouchEnded(Touch* touch)
 
 void SwapBoard::ccTouchCancelled(Touch* touch)
 {
-    // Layer::ccTouchCancelled ends the touch far away from the board. Marked as a drag, the touch then only returns the
-    // piece to its place. Without the mark, it would count as a tap.
+    // Layer::ccTouchCancelled ends the touch at a point far away from the board. At the end of a drag, the piece then
+    // returns to its place. So the touch is marked as a drag here. Otherwise it would count as a tap.
     m_dragging = true;
     Layer::ccTouchCancelled(touch);
 }

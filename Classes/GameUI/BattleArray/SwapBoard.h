@@ -17,9 +17,9 @@ struct BoardTouchStyle {
     float reach; // the part of a piece's or place's size that reacts to touches, from 0 to 1
     float threshold; // a touch that moves further than this on either axis is a drag, not a tap; in points
     float restScale, heldScale;
-    // True for standing figures, false for portraits. A figure's position is its foot. It keeps its distance to the
-    // finger while it's dragged, and may leave the board. A portrait's position is its centre, which follows the finger
-    // but stays on the board.
+    // True for standing figures, false for portraits. A figure's position is its foot. A dragged figure keeps its
+    // distance to the finger, and may leave the board. A portrait's position is its centre. The centre of a dragged
+    // portrait follows the finger, but stays on the board.
     bool figures;
 };
 inline constexpr BoardTouchStyle kFormationHeads { 0.8f, 16, 0.8f, 1.0f, false };
@@ -38,7 +38,7 @@ public:
         engine::Size size;
         int zOrder = 0;
     };
-    // Callbacks of the screen. Each touch on a piece ends with `tapped`, `swapped` or `putBack`.
+    // Callbacks that the screen sets. Each touch on a piece ends with `tapped`, `swapped` or `putBack`.
     struct Actions {
         std::function<void(int position)> pressed = [](int) {}; // `position` is kNowhere if the touch hit no piece
         // `over` is the position with which the piece would swap if the player dropped it now, or kNowhere.
@@ -82,7 +82,7 @@ private:
     BoardTouchStyle m_feel {};
     std::vector<Spot> m_spots;
     int m_held = kNowhere;
-    engine::Point m_grip; // from the finger to the position of the held piece
+    engine::Point m_grip; // the offset from the finger to the position of the held piece
     bool m_movable = true;
     bool m_dragging = false;
 };

@@ -2,8 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// The player's profile. The player chooses an avatar by paging through pictures. The visible one is saved when they tap
-// the close button.
+// The player's profile. The player chooses an avatar by paging through pictures. The visible picture is saved when the
+// player taps the close button.
 class CharacterInfo : public Screen {
 public:
     bool init() override;
@@ -13,7 +13,7 @@ public:
 
 private:
     struct Avatar {
-        int id; // as Character::getAvatarId() returns it
+        int id; // the avatar's id, in the same numbering as Character::getAvatarId()
         int generalIndex = -1; // index into the player's generals; -1 for the hero or the heroine
     };
 

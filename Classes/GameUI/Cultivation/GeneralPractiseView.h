@@ -39,5 +39,5 @@ private:
 
     int m_practised = 0; // the practice level that was requested last
     bool m_full = false; // there's no next level
-    bool m_atUpperLimit = false; // the general's growth can't rise further at this level
+    bool m_atUpperLimit = false; // the growth has the highest value that the present practice level allows
 };

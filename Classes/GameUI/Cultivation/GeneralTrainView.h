@@ -29,7 +29,7 @@ private:
     void onClickInfoBtn();
     void onClickInfoBtnUp();
 
-    // The values when the screen opened, plus the accepted changes.
+    // The general's attributes when the screen opened, plus the changes that the player has accepted since.
     std::array<int64_t, kAttributeLabels.size()> m_attributes {};
     engine::WeakRef<ZQTipBox> m_rules;
 };

@@ -138,7 +138,7 @@ void GeneralTransmitView::setPreTransitqueryInfo(int level, const std::string& r
 
 void GeneralTransmitView::playParticles(bool)
 {
-    // Clears the preview, because the teacher has nothing left to teach.
+    // Clears the preview of the result, because the teacher has nothing left to teach.
     setPreTransitqueryInfo(0, "");
     GeneralCard::flySouls(node("node_texiao"), 300, 0);
     auto onParticlesOver = [] { AudioManager::Instance()->PlayEffect("yaoyuesuc"); };

@@ -26,5 +26,5 @@ private:
     void onClickCancelBtn();
 
     std::array<ZQCCBNode*, 3> m_slots {}; // nodes of this scene
-    float m_itemNameX = 0; // the original x of the item's name in a slot's file
+    float m_itemNameX = 0; // the x that the scene file gives to the node "item_name", before the code moves it
 };

@@ -162,8 +162,8 @@ void LevelUpgradeView::updateAnimFunc(float)
     guide->showGuide(kWayToAssistantsGearGuide, 1);
 }
 
-// Shows the next hidden node. It waits while another popup covers this screen, such as the one for a new title.
-// Otherwise the guides that start here would point at something that the player can't see.
+// Shows the next hidden node, but waits while another popup covers this screen, such as the one for a new title.
+// Without the wait, the guides that start here would point at something that the player can't see.
 bool LevelUpgradeView::revealNext(Hidden& row)
 {
     if (CGame::Instance()->CurViewID() != kLevelUpView)

@@ -25,7 +25,7 @@ private:
     void updateAnimMain(float);
     void updateAnimNumber(float);
     void updateAnimFunc(float);
-    bool revealNext(Hidden& row); // returns false if all are visible
+    bool revealNext(Hidden& row); // returns false if all nodes of the row are visible already
     void shake();
 
     void onClickBtnOK();

@@ -3,8 +3,8 @@
 #include "Framework/SceneOwner.h"
 #include "network/protocol/PlayerSummaryMessages.h"
 
-// A page of another player's formation. It shows the general of one column with equipment, skills and assist. Tapping
-// one of them opens its details.
+// A page of another player's formation. It shows the general of one column with equipment, skills and assist. A tap on
+// any of these opens its details.
 class FriendBattleArray_BigShowCell : public SceneOwner<engine::TableCell> {
 public:
     bool init() override;

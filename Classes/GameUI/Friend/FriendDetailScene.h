@@ -6,9 +6,9 @@ namespace CProto {
 struct stFriendDataProto;
 }
 
-// Another player's details, which PlayerRow::open has requested from the server. The player can open a chat with a
-// friend, write them a mail or remove them from the friends list. Other players can be asked to become friends. The
-// formation can be viewed in both cases.
+// Another player's details, which PlayerRow::open has requested from the server. For a friend, there are buttons to
+// chat, to write a mail, and to end the friendship. For anyone else, there's a button to send a friend request. The
+// other player's formation can always be viewed.
 class FriendDetailScene : public Screen {
 public:
     bool init() override;

@@ -120,7 +120,8 @@ void FriendListScene::HandleOperation()
     if (!success)
         return;
     const bool claimed = type == FriendOperationResult::kPresentClaimed;
-    // A guid of 0 means that the player has claimed all presents at once. Only the server knows which are left.
+    // A guid of 0 means that the player has tapped "Claim all". The server may not have granted all presents, so the
+    // list is requested again.
     if (claimed && guid == 0)
         DataPacketFactory::SendFriendPresentList();
     else if (claimed)

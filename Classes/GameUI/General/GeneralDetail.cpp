@@ -29,7 +29,7 @@ using namespace engine;
 
 namespace {
 
-// These settings store whether the player has followed a hint. If so, it no longer glows.
+// These settings store whether the player has followed a hint. Hints that were followed no longer glow.
 constexpr const char *kElementHintSeen = "isElementTipClicked", *kPracticeHintSeen = "isxiulianTipClicked";
 
 void markHintSeen(const char* hint)
@@ -122,8 +122,9 @@ void GeneralDetail::onTab(int tab)
         tellGuide();
 }
 
-// Returns whether the running guide is notified when this screen opens or changes its tab. The forced guides point to a
-// button that the screen has only when it opens from the formation, so otherwise they aren't notified.
+// Returns whether the running guide is notified when this screen opens or changes its tab. Forced guides point to a
+// button that the screen has only when it opens from the formation. So these guides aren't notified when the screen
+// opens from elsewhere.
 bool GeneralDetail::isGuided() const
 {
     return m_shown.from == kDetailFromFormation || GuideManager::Instance()->ForceGuideProgress() > kLastForcedGuide;

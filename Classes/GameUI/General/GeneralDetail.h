@@ -44,7 +44,8 @@ private:
     void onSkill(BAGCELL_TYPE which);
     void onClose();
 
-    // What the screen shows. Here, `general` is always the general's id, or -1 if the player hasn't got these souls.
+    // What the screen shows. Even for souls, `general` is the general's id here, not a position in the list of souls.
+    // It's -1 if the player no longer has the souls.
     GeneralDetailData m_shown;
     TGeneralDetailShowData m_showData;
     TabStrip m_tabs;

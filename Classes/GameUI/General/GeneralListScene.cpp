@@ -107,7 +107,7 @@ void GeneralListScene::onEnter()
     holdListForGuide(0);
 }
 
-// The list can't be scrolled during a guide, so that the row stays below the guide's pointer. The exception is the
+// The list can't be scrolled during a guide, so that the guide's pointer stays on the right row. The exception is the
 // guide in which the player looks for a general.
 void GeneralListScene::holdListForGuide(float)
 {

@@ -7,7 +7,8 @@
 class GeneralCell;
 
 // The player's generals or their souls, with the best on top. Opened from the formation, it's a popup that lists only
-// generals who can take the place that is being changed. GeneralManager::getGenerallistType() says where it was opened.
+// generals who can take the place that is being changed. GeneralManager::getGenerallistType() says from where this
+// screen was opened.
 class GeneralListScene : public Screen {
 public:
     bool init() override;

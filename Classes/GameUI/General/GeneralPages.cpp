@@ -101,8 +101,8 @@ GeneralPages::GeneralPages(
 {
 }
 
-// Returns the level, attributes and other numbers that the pages show. If the general belongs to no player, they are
-// those of a new general, from the table of generals.
+// Returns the level, attributes and other numbers that the pages show. If the general belongs to no player, returns the
+// numbers of a new general, from the table of generals.
 TGeneralDetailShowData GeneralPages::values() const
 {
     if (m_showData.mode == kDetailOthers)
@@ -218,8 +218,8 @@ void GeneralPages::showIntroduction(ZQCCBNode& page) const
     showRichText(page, "content", m_info.desc());
 }
 
-// Shows how many souls it takes to summon the general. If the player doesn't have enough, their number turns red. If
-// the player already owns the general, shows how many souls the next practice level takes, and never turns red.
+// Shows how many souls it takes to summon the general. If the player owns fewer souls, the number that they own is red.
+// If the player already has the general, shows how many souls the next practice level takes, and no number is red.
 void GeneralPages::showSoulCost(ZQCCBNode& page) const
 {
     page.setChildVisible("yspropnode", m_isSoul);

@@ -8,8 +8,8 @@ class generaldata;
 class generalinfo;
 }
 
-// Fills the scene files of the four pages about a general. Don't keep an instance: it refers to records that are valid
-// only until the next reply.
+// Fills the scene files of the four pages about a general. Don't keep an instance, because it refers to records that
+// are valid only until the next reply.
 class GeneralPages {
 public:
     GeneralPages(const general::generalinfo& info, generalDetailType type, const TGeneralDetailShowData& showData);

@@ -33,7 +33,7 @@ private:
     void addPart(engine::Node* part, engine::Node* parent, engine::Point position);
     void follow(const engine::Node& button);
     void getReady(float);
-    // In the coordinates of the guides' table, which assumes a screen of 640 x 960 points.
+    // The touch area is in the coordinates of the guides' table, which assumes a screen of 640 x 960 points.
     engine::Rect touchArea() const;
     bool leadsOnAnywhere() const;
     bool swallows(engine::Point point);
@@ -41,7 +41,7 @@ private:
 
     std::unique_ptr<guide::guideinfo> m_step;
     engine::Ref<ZQView> m_screen; // the screen to which the step belongs
-    engine::Point m_offset; // from the coordinates of the guides' table to those of this device
+    engine::Point m_offset; // added to coordinates from the guides' table, so that they fit this device
     engine::WeakRef<engine::Node> m_button;
     float m_untilShown = 0; // seconds until the step becomes visible
     int m_presses = 0; // how often the player has pressed the button of this step

@@ -18,7 +18,7 @@ private:
     enum Gender { kFemale = 0, kMale = 1 };
 
     void choose(Gender gender);
-    void randomName(); // replaces the text with a name that the server proposes, which may arrive later
+    void randomName(); // replaces the text with a name from the server, as soon as there is one
     void setCreateName(const std::string& name); // does nothing if the name is empty
     const std::string& typedName() const;
     void onCreateActor();

@@ -19,7 +19,7 @@ private:
     bool m_opening = true; // the opening animation is still playing
 };
 
-// A full-screen waiting picture.
+// A picture that fills the screen while the player waits.
 class NetLoadingScene : public Screen {
 public:
     bool init() override;

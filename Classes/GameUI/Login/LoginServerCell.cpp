@@ -13,7 +13,7 @@ constexpr float kHalfNameWidth = 172; // leaves room for the icon
 
 std::string shownName(const stPartInfo& partition)
 {
-    constexpr size_t kLongest = 49; // in bytes; if this cuts a character in two, the label skips it
+    constexpr size_t kLongest = 49; // in bytes; if the last character is cut in two, the label doesn't draw it
     return std::string(std::string_view(partition.name).substr(0, kLongest));
 }
 

@@ -10,7 +10,7 @@ public:
 
 private:
     void setName(const std::string& name);
-    void randomName(); // replaces the text with a name that the server proposes, which may arrive later
+    void randomName(); // replaces the text with a name from the server, as soon as there is one
     void onTyped(const std::string& text);
     void rename();
 

@@ -2,8 +2,8 @@
 
 #include "GameUI/Pet/PetChangeView.h"
 
-// Resets a pet to level 1 and undoes its evolutions, for a price. The player gets back a part of the food and the cost
-// of the evolutions. The screen shows beforehand what that will be.
+// Resets a pet to level 1 and undoes its evolutions, for a price. In return, the player gets back everything that the
+// evolutions cost, and some of the souls that the pet was fed with. The screen lists all this before the player pays.
 class PetRebornView : public PetChangeView {
 public:
     bool init() override;

@@ -3,7 +3,8 @@
 #include "Framework/SceneOwner.h"
 #include "ModelManager/campaign/RankManager.h"
 
-// One of the four lists that RankingScene fills by itself. The others come from RankingHooks.
+// One of the four lists that RankingScene fills by itself. RankingHooks provides the lists of the arena and the
+// leagues.
 struct RankingChoice {
     CProto::RankScope scope;
     CProto::RankKind kind; // `combat` for strength, `pve` for the campaign

@@ -103,8 +103,8 @@ std::optional<GrowingSkill> GrowingSkill::find(const SkillUpgradeData& which)
     return skill;
 }
 
-// Returns the total experience at which a level starts. That's 0 for level 1, since the table's row for level 1 has
-// another meaning.
+// Returns the total experience at which a level starts. Level 1 starts at 0. The table's row for level 1 isn't used
+// here, because it contains the experience that a skill gives as material.
 int GrowingSkill::startOf(int someLevel) const
 {
     return someLevel < 2 ? 0 : SkillManager::Instance()->getSkillExpByGradeAndLevel(grade, someLevel, whose);

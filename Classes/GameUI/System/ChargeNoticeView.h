@@ -8,8 +8,8 @@ class reward_item;
 }
 
 // Shows a bonus for buying gold, and how much gold the player has bought towards it. During the game's public test, it
-// shows that test's reward instead, which can be claimed here. If neither is running, the popup doesn't open. It
-// doesn't switch between the two while it's open.
+// shows that test's reward instead, which can be claimed here. If there's neither a bonus nor a test, the popup doesn't
+// open. If the test begins or ends while the popup is open, the popup's content stays the same.
 class ChargeNoticeView : public Screen {
 public:
     bool init() override;

@@ -28,7 +28,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kGradeRose = 0, kProgressMade = 1; // values of the server's result
+constexpr int kGradeRose = 0, kProgressMade = 1; // values of `result` in the server's reply
 constexpr Color kPriceInInk { 0x75, 0x34, 0x14 }, kPriceTooHigh { 0, 0, 255 };
 
 std::string refinedValueText(const equip::equipinfo& info, int level, int grade)

@@ -42,5 +42,5 @@ private:
 
     // The material that was used last. Its stack may be empty by now.
     std::string m_fedIcon;
-    engine::Point m_fedFrom; // in world space
+    engine::Point m_fedFrom; // where the icon of that material was when the player tapped it, in world space
 };

@@ -11,5 +11,5 @@ private:
     void updateGodSelStatus(int god);
     void requestCreate(int currency);
 
-    int m_god = -1; // id of the building that holds the god's statue
+    int m_god = -1; // id of the building with the chosen god's statue
 };

@@ -42,8 +42,8 @@ bool XianMeng_FamilyListView::init()
     return true;
 }
 
-// Requests the tab's list, but keeps the old tab visible until the reply. Only then is it known whether the new list is
-// empty.
+// Requests the tab's list. The old tab stays visible until the reply arrives. Otherwise the new tab could say for a
+// moment that there are no leagues.
 void XianMeng_FamilyListView::onTab(int tab)
 {
     m_tabs.select(m_tab);

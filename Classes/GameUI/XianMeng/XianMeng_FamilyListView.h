@@ -21,7 +21,7 @@ private:
     int m_tab = kListTab; // the tab whose list is visible
 };
 
-// The ranking of the leagues for players who are in one. It also shows the rank of their own league.
+// The ranking of all leagues, with the rank of the player's own league. Players without a league don't see this popup.
 class XianMeng_RankListDialog : public Screen {
 public:
     bool init() override;

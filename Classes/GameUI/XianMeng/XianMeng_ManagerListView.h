@@ -2,8 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// Manages the league as a whole. All members see its buildings. In the rows below, elders can advertise for new
-// members, and the leader can also dissolve the league.
+// Lists the league's buildings. For elders and the leader, there's also a row with a button to advertise for new
+// members. For the leader, another row has a button to dissolve the league.
 class XianMeng_ManagerListView : public Screen {
 public:
     bool init() override;

@@ -43,8 +43,8 @@ void changePost(uint64_t member, eLeagueMemberOptType option)
         XianMengDPManager::Instance()->getXianmengGuid(), member, option);
 }
 
-// Opens the dialog from the list of members, because the menu closes before the player answers. If the player's role in
-// the league has changed by then, the action isn't carried out.
+// Asks the question in a dialog of the screen below, the list of members, because this menu closes before the player
+// answers. If the player's role in the league has changed by then, the action isn't carried out.
 void askOverMembers(const DisplayText& question, const std::function<void()>& action)
 {
     auto ownPost = [] { return XianMengDPManager::Instance()->getMyXianmengIdentity(); };

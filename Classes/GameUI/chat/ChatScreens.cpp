@@ -1,4 +1,4 @@
-// Registers the chat, and the menu for a player's name.
+// Registers the chat, and the menu that opens when a player's name is tapped.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

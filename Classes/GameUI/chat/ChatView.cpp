@@ -25,7 +25,7 @@ namespace {
 constexpr int kLongestSaying = 40; // in characters
 static_assert(4 * kLongestSaying <= UINT8_MAX); // the length in bytes is sent as a single byte
 
-// The channels, in the order of their tabs and of their numbers in the protocol.
+// The channels of the chat. The tabs and the channel numbers of the protocol have the same order.
 constexpr struct ChatTab {
     const char* holder;
     STR_CONST caption;

@@ -6,7 +6,7 @@
 
 #include <span>
 
-// The tag of an AwardView that still accepts new lines.
+// The scene's AwardView has this tag as long as new lines can be added to it.
 inline constexpr int kAwardViewTag = 5476;
 
 // Shows lines of text, with a new line every second. When the last line has faded out, the view calls its callback.
@@ -17,8 +17,8 @@ public:
     using Node::init;
     virtual bool init(std::span<const AwardItem> items);
 
-    void addItem(std::span<const AwardItem> items); // doesn't start the animation
-    void addItemPlay(std::span<const AwardItem> items); // the lines appear in turn, after those added before
+    void addItem(std::span<const AwardItem> items); // adds lines, but doesn't start to show them
+    void addItemPlay(std::span<const AwardItem> items); // shows the new lines, one per second, after all earlier lines
     void setCallBack(const engine::Callback<void(engine::Node*)>& done) { m_done = done; }
 
 private:

@@ -9,8 +9,8 @@ class Label;
 class Sprite;
 }
 
-// A screen that plays the timeline "Default Timeline" when it opens. Its functions find a node of
-// the scene file by name and set its content in one call.
+// A screen that plays the timeline "Default Timeline" when it opens. Its functions find a node of the scene file by the
+// node's name, and set the node's content in the same call.
 class CCBCommonView : public Screen {
 public:
     bool initCCBRoot(const std::string& path); // call this instead of `loadScene`

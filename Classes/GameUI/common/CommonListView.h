@@ -14,8 +14,8 @@ public:
     bool init() override;
     void refresh() override; // updates the lists of the league's store, if they're open; other lists stay as they are
 
-    // Sets how the list shows things of this type. Each feature registers its rows in its function in features.def.
-    // Rows have 606 x 140 points, and row 0 is at the bottom.
+    // Sets how the list shows things of this type. Features call this at the launch, in the functions that features.def
+    // lists. Rows have 606 x 140 points, and row 0 is at the bottom.
     //
     //     CommonListView::addRows<GeneralCell>(kListGenerals, [](GeneralCell& cell, int row) { ... });
     template <class Cell>

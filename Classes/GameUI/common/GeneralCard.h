@@ -14,9 +14,9 @@ class ZQCCBNode;
 //     GeneralCard::show(*scene(), "generalModelNode", id);
 namespace GeneralCard {
 
-inline constexpr int kNobody = -1; // shows a silhouette in the simplest frame
+inline constexpr int kNobody = -1; // the id for a card with a silhouette in the simplest frame
 
-ZQCCBNode* create(int generalId); // null if the general isn't in the table, or if there's no frame for the class
+ZQCCBNode* create(int generalId); // null if the table lacks the general, or if the general's class has no frame
 ZQCCBNode* show(ZQCCBNode& file, const std::string& holder, int generalId); // replaces the holder's content
 // Adds the general's rating to the corner of the card, and updates the pedestal, which depends on the general's
 // practice level.

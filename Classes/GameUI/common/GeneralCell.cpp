@@ -161,7 +161,7 @@ void GeneralCell::unHighlight()
             file->with<Control>(kRowButton.button, [](Control& button) { button.setHighlighted(false); });
 }
 
-// In a list where the player is choosing, the details open without buttons that lead to other screens.
+// While the player is picking a general from a list, the details have no buttons that lead to other screens.
 void GeneralCell::onShowGeneral()
 {
     auto* generals = GeneralManager::Instance();

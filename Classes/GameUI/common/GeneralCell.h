@@ -10,7 +10,7 @@ class generalinfo;
 // A row that shows one of the player's generals or a general's souls, 606 x 140 points. A tap on the portrait opens the
 // details. The buttons depend on the kind of list:
 //
-//     kDetailFromList         train and practise; with souls, summon or practise
+//     kDetailFromList         train or practise the general; for souls, summon or practise their general
 //     kDetailFromFormation    put the general into the place that is being changed
 //     kDetailFromSelection    pass the general to the ListManager
 //

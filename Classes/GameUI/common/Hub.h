@@ -5,9 +5,9 @@
 
 #include <optional>
 
-// The panel of an adventure or an activity on its hub screen, 640 x 712 points, without a view id. A new one is created
-// whenever its icon is chosen or the hub opens again. So the panel's state must be in its manager. Dialogs that the
-// panel has opened close with it.
+// The panel that a hub screen shows for an adventure or an activity. It has 640 x 712 points, and no view id. A new
+// panel is created whenever the player chooses an icon or the hub opens again. So a panel's state must be stored in a
+// manager. Dialogs that the panel has opened close with it.
 class HubPanel : public Screen {
 public:
     HubPanel() { m_music = "zhujiemian"; }

@@ -11,7 +11,7 @@ inline constexpr const char* kMarksSheet = "publish/Common/UI/common/common_n.pl
 // Returns a name for setSpriteFrame that works even if the sheet isn't loaded.
 std::string markFrame(const std::string& name);
 
-// Hides the sprite if there's no such element.
+// Shows the symbol of an element, such as fire or water. Hides the sprite if the element is unknown.
 void showElement(ZQCCBNode& file, const std::string& sprite, int element);
 std::string levelText(int level); // the number with the word for "level"
 // Returns the picture of a VIP level, as a name for setSpriteFrame. A level that is too high gets the picture of the

@@ -59,7 +59,8 @@ bool leagueNews()
     return XianMengDPManager::Instance()->isXianmengRedhit();
 }
 
-// A place that can have a badge, and the condition for showing it. Places without a row here never have one.
+// A place that can have a badge, and the condition for showing the badge. Places that aren't listed in kBadges never
+// have a badge.
 struct Badge {
     BadgeGroup group;
     int slot;

@@ -7,7 +7,7 @@ public:
     virtual void onRollOver() = 0;
 };
 
-// One wheel of a NumberScrollLabel. It's a strip with the digits from 0 at the top to 9. The strip moves behind the
+// One wheel of a NumberScrollLabel. It's a strip with the digits 0 to 9, from top to bottom, which moves behind the
 // label's window.
 class NumberScrollLabelBase : public engine::Node {
 public:
@@ -15,8 +15,9 @@ public:
     using Node::init;
     bool init(int height, float scaleX, float scaleY, float duration);
 
-    // Turns the wheel to another digit. For a higher one, the wheel always makes a whole turn, past 9 and on from 0.
-    // For a lower one, it does so only if `spin` is true, and otherwise turns straight back.
+    // Turns the wheel to `digit`. Normally the wheel first turns up to 9, and then starts again from 0, even on the way
+    // from 3 to 5. If `spin` is false, the wheel turns straight back to a lower digit. If `spinIfSame` is false, the
+    // wheel stays where it is if it already shows `digit`.
     void rollToNumber(int digit, bool spinIfSame, bool spin);
     void SetToNil(); // shows nothing; the digit counts as 0
 

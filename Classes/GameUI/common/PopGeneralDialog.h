@@ -14,8 +14,8 @@ class PopGeneralDialog : public engine::Node {
 public:
     enum Type {
         kChatter = 0, // a random line; type 1 has the same effect
-        // A line that fits the player's progress: one of those with the highest requirements that the player meets. All
-        // types except 0 and 1 have this effect.
+        // A line that fits the player's progress. It's chosen from the lines with the highest requirements that the
+        // player meets. All types except 0 and 1 have this effect.
         kProgress = 2,
     };
     static constexpr int kNobody = -1, kSameText = -2;
@@ -24,7 +24,7 @@ public:
     bool init() override;
 
     void setType(int type) { m_nType = type; }
-    void showDialog(int generalId); // no general speaks twice in a row: a second call for the same one hides the bubble
+    void showDialog(int generalId); // if the same general spoke last, hides the bubble instead
     void hideDialog();
     void clearGeneralID(); // hides the bubble and lets the same general speak again
 

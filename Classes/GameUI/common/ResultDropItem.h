@@ -33,7 +33,7 @@ public:
     void setIconPath(const std::string& path);
     void playFallDownAnimation(); // also makes this node visible
 
-    // The button that opens the details. It's null before the first setIconPath, and replaced with every picture.
+    // The button that opens the details. Each call of setIconPath creates a new button. Null before the first call.
     engine::Button* getDetailBtn() const { return m_button; }
     void setBtnEnable(bool enable);
     void setBtnSwapEvent(bool swallow);
@@ -43,7 +43,7 @@ private:
     void showMark(Thing::Mark mark);
     void onShowInfoClick(engine::Object*, int);
 
-    ZQCCBNode* m_scene = nullptr; // a child node, like m_button
+    ZQCCBNode* m_scene = nullptr; // a child node
     engine::Button* m_button = nullptr;
     Thing m_thing;
 };

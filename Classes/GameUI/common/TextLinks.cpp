@@ -38,7 +38,7 @@ void openThing(int kind, int id)
     struct {
         int kind;
         _eIconTypeIndex content;
-        bool needsPicture; // if true, the link opens only things that have a picture
+        bool needsPicture; // if true, a thing without a picture counts as unknown, and a tip says so
     } constexpr kThings[] = { { 1, kIconItem, false }, { 2, kIconEquipment, true }, { 3, kIconGeneral, true },
         { 4, kIconSoul, true }, { 6, kIconSkill, true }, { 7, kIconSkillFragment, false }, { 8, kIconGift, false } };
     auto* thing = std::ranges::find(kThings, kind, [](auto& known) { return known.kind; });

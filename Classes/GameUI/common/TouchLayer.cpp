@@ -7,8 +7,8 @@
 
 using namespace engine;
 
-// In points. The first movement of this length decides the direction of the swipe. After that, the finger must move
-// farther than this between two touch events. Otherwise the swipe is too slow to count.
+// In points. The first movement of this length decides the direction of the swipe. After that, at least
+// one touch event must be farther than this from the event before it. Otherwise the swipe is too slow to count.
 static constexpr float kFarEnough = 40;
 
 bool TouchLayer::init()

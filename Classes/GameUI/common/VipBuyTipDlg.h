@@ -40,5 +40,5 @@ private:
     void showLimit(const Figures& figures, int subKind, const std::string& content);
     void showPurchase(const Figures& figures);
     void showRecharge(const Figures& figures);
-    bool showWhetherFull(); // returns true if the player has the highest VIP level
+    bool showWhetherFull(); // shows whether the player has the highest VIP level, and returns true if so
 };

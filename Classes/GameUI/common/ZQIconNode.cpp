@@ -185,7 +185,8 @@ void ZQIconNode::setLevel(int level, bool withWord)
     m_scene->setLableTTF("levelLabel", withWord ? levelText(level) : std::to_string(level));
 }
 
-// Also updates "maskSprite", the background of the level. The other marks don't need it.
+// Shows or hides one of the icon's marks, such as the level. The level has a background, "maskSprite", which is visible
+// only together with it.
 void ZQIconNode::setMarkVisible(const char* name, bool visible)
 {
     m_scene->setChildVisible(name, visible);

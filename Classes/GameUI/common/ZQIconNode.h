@@ -18,7 +18,8 @@ class ZQIconNode : public engine::Node, public MHeadmanger {
 public:
     // Null if the file can't be read.
     static ZQIconNode* create(const std::string& path) { return engine::make<ZQIconNode>(path); }
-    static ZQIconNode* createForRow(); // an icon without a name, for lists: the player can also scroll by dragging it
+    // Creates an icon for a list. It has no name, and the player can scroll the list by dragging the icon.
+    static ZQIconNode* createForRow();
     using Node::init;
     bool init(const std::string& path) { return initWithFilename(path); }
     virtual bool initWithFilename(const std::string& path);
@@ -38,7 +39,7 @@ public:
     void setIconSprite(engine::SpriteFrame* frame);
     void _setIconScale(float scale);
     float _getIconScale() const;
-    void setIconPosIncr(float dx, float dy); // moves the picture; only the first call has an effect
+    void setIconPosIncr(float dx, float dy); // moves the picture, but only once: later calls have no effect
     void setNameString(const std::string& name);
     void markNameShort(); // colours the name red, for a price that the player can't afford
     void setNameNodeVisible(bool visible) { m_scene->setChildVisible("nameNode", visible); }
@@ -54,7 +55,7 @@ public:
     void setJingpoIconVisible(bool visible) { setMarkVisible("jingpoIcon", visible); }
     void setBlingNodeVisible(bool visible) { m_scene->setChildVisible("blingNode", visible); }
 
-    // Taps. The handler gets this icon as its sender.
+    // These functions are for taps on the icon. The handler's sender is this ZQIconNode.
     void setButtonEvents(const Handler::Press& onTap) { m_onTap = onTap; }
     void setButtonEnable(bool enable) { m_scene->setChildVisible("iconButton", enable); }
     void setSwallowsTouches(bool swallow) { m_scene->setBtnSwallEvent("iconButton", swallow); }

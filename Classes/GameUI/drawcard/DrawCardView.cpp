@@ -77,7 +77,7 @@ void DrawCardView::onExit()
     ShopManager::Instance()->setShopDelegate(nullptr);
 }
 
-// Opens the tab that a popup above this screen may have selected.
+// A popup above this screen may have set another tab in the ShopManager. If so, opens that tab.
 void DrawCardView::onForGround()
 {
     if (ShopManager::Instance()->getDrawCardTab() != m_tabs.selected())

@@ -12,7 +12,7 @@ inline EmotionManager& manager()
     return *EmotionManager::Instance();
 }
 
-// The general whom the player is meeting, or null. Invalid after the server's next update.
+// The general whom the player is meeting, or null. The pointer is invalid after the server's next update.
 inline EmotionAdmireInfo* courted()
 {
     return manager().getCurEmotionAdmireInfo();

@@ -15,8 +15,8 @@
 using namespace engine;
 using namespace Courting;
 
-// What happens in each state. `timeline` removes the buttons. `afterTimeline` is called when the timeline has ended,
-// `afterLine` when the general has finished speaking.
+// What happens in each state. The timeline `timeline` hides the buttons. `afterTimeline` is called when the timeline
+// has ended, `afterLine` when the general has finished speaking.
 struct EmotionEntryScene::Step {
     using Then = void (EmotionEntryScene::*)();
     EMOTION_STATE state;
@@ -84,8 +84,8 @@ void EmotionEntryScene::onEnter()
     if (!courted() || !courted()->jealous())
         return greet();
     log("jealous storyid = %d", courted()->dateJealousyStoryID());
-    // When the story ends, onStoryCompleted shows this screen again. That can happen during ShowPopup, if the story
-    // can't be loaded, so the screen must be hidden before.
+    // onStoryCompleted shows this screen again when the story ends. If the story can't be loaded, onStoryCompleted is
+    // called before ShowPopup returns. So the screen must be hidden before the call of ShowPopup.
     setVisible(false);
     StoryScene::setGotoSceneID(courted()->dateJealousyStoryID());
     StoryScene::setStoryListener(this, kJealousy);
@@ -119,8 +119,8 @@ void EmotionEntryScene::play(const char* timeline, void (EmotionEntryScene::*the
     runAction(Sequence::create(Delay::create(0.3f), Call::create(Callback(this, then))));
 }
 
-// Plays a timeline that brings in the buttons, and sets the state to idle. In some other states, an action follows as
-// soon as the general has finished speaking. For example, the list of places for a date opens.
+// Plays a timeline that brings in the buttons. Sets the state to idle, so that nothing else happens when the general
+// has finished speaking. In some other states, a screen opens at that moment, such as the list of places for a date.
 void EmotionEntryScene::comeIn(const char* timeline)
 {
     manager().setState(EMOTION_STATE::Idle);

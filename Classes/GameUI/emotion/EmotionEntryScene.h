@@ -42,7 +42,7 @@ public:
 private:
     struct Step;
 
-    // Implemented in EmotionEntryScene.cpp: the steps of a meeting.
+    // The steps of a meeting. These functions are implemented in EmotionEntryScene.cpp.
     void begin(EMOTION_STATE state);
     void comeIn(const char* timeline);
     void play(const char* timeline, void (EmotionEntryScene::*then)());
@@ -59,14 +59,14 @@ private:
     void onClickExit();
     void onClickGame();
 
-    // Implemented in MeetingLook.cpp.
+    // These functions are implemented in MeetingLook.cpp.
     void initData();
     void showAwards(int count);
     void showJealousEffect(bool on);
     void showDateFaildMsg();
     void say(const DisplayText& line) { showMsg(line, false); }
 
-    // Implemented in DatesAndChats.cpp.
+    // These functions are implemented in DatesAndChats.cpp.
     void onClickEngage();
     void onClickChat();
     void remindOfDate();

@@ -68,7 +68,7 @@ bool isActiveGeneral(int id)
 bool EmotionGeneralPanel::init()
 {
     if (!loadScene("publish/Scene/wordmap_list_bg.ccbi"))
-        return true; // the panel then never opens
+        return true; // not false, because the screens use this object even if the scene file is missing
     bind({ { "showfriendbtn", &EmotionGeneralPanel::onClickShowFriendBtn },
         { "btn_new", &EmotionGeneralPanel::onClickNewGeneral } });
     scene()->setSpriteFrame("head", Character::Instance()->getSex() ? "t2.png" : "t1.png");

@@ -190,7 +190,7 @@ void EmotionScene::showList()
 }
 
 // Asks the server whether the arranged date may begin at this place. Normally the server's list has only one date here.
-// If it has several, the request names the first that hasn't expired, although m_date is the last.
+// If there are several, the request is about the first one that hasn't expired.
 bool EmotionScene::askToBeginDate()
 {
     auto* affection = EmotionManager::Instance();

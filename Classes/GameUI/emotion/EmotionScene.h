@@ -25,7 +25,7 @@ public:
     void delayShowDateStory() override;
     void onListIn(); // called when a meeting has ended
 
-    // Implemented in ScenarioDrops.cpp.
+    // These functions are implemented in ScenarioDrops.cpp.
     void removeDrop(int drop) override;
     void removeFriendDrop(int drop) override;
     void showFriendDropFetchTip(uint64_t friendGuid, const std::string& message) override;
@@ -55,9 +55,9 @@ private:
     void onClickDownVisitorTipBtn();
 
     LoadedSheets m_sheets { "publish/Common/map/map01.plist" };
-    EmotionGeneralPanel* m_panel = nullptr; // a node of the scene file
+    EmotionGeneralPanel* m_panel = nullptr; // a descendant of this node
     engine::WeakRef<ZQChooser> m_dots;
-    std::vector<int> m_residents; // generals who can be met here; those who are here now come first
+    std::vector<int> m_residents; // ids of the generals who live here; those who are away now come last
     std::optional<Date> m_date;
     std::vector<Drop> m_drops, m_friendDrops;
     // The friend whose drop was tapped last. It's needed because the drops of two friends can have the same id.

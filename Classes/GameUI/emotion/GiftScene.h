@@ -27,7 +27,7 @@ private:
     LoadedSheets m_sheets { "publish/Common/map/map03.plist" };
     TabStrip m_tabs;
     std::vector<GiftCellInfo> m_rows;
-    bool m_frozen = false; // true for a second after each gift, because the rows may change their order
+    bool m_frozen = false; // taps are ignored for a second after each gift, because the rows may move
     bool m_leaving = false;
 };
 

@@ -38,7 +38,8 @@ void takeAllAway(auto& drops)
         takeAway(drops, drops.begin());
 }
 
-// The scene file of a drop contains only a picture. Its member "btn" marks the area that can be tapped.
+// The scene file of a drop has no button. Its member "btn" only marks the area that can be tapped, so this function
+// adds a button there.
 ZQCCBNode* makeDrop(const std::string& name, const Handler::Press& tapped)
 {
     if (!isSafeFileName(name)) {

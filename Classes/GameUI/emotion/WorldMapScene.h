@@ -24,6 +24,6 @@ private:
 
     LoadedSheets m_sheets { "publish/Common/map/map01.plist" };
     std::vector<ZQCCBNode*> m_houses; // one for each place, in the order of the table of places
-    EmotionGeneralPanel* m_panel = nullptr; // a node of the scene file
+    EmotionGeneralPanel* m_panel = nullptr; // a descendant of this node
     bool m_scrolling = false;
 };

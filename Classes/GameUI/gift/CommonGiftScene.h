@@ -6,7 +6,8 @@
 class CommonGiftScene : public RewardListScreen {
 public:
     using RewardListScreen::init;
-    bool init(GiftManager::Type menu); // if the server doesn't offer `menu`, opens the first one that it offers
+    // Opens `menu`. If the server doesn't offer that menu, opens the first menu that the server offers.
+    bool init(GiftManager::Type menu);
     void refresh() override;
     void onEnter() override;
     void onExit() override;

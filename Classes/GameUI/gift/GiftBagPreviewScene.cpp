@@ -34,7 +34,7 @@ bool GiftBagPreviewScene::init()
     if (!loadScene("publish/Common/UI/tip_jiangli.ccbi"))
         return false;
     bind("btn_close", &Screen::close);
-    scene()->setChildVisible("scrollview", false); // hidden because it's only for chests, and would take the taps
+    scene()->setChildVisible("scrollview", false); // only for chests; here it would block taps
     auto& bag = TreasureManager::Instance()->getGiftBoxData();
     scene()->setLableBMFont("title", bag.title);
     scene()->fitChildWidth("title", 320);

@@ -2,7 +2,7 @@
 
 #include "Framework/Screen.h"
 
-// The greatest width of a friend's name, both in this list and in the field that shows the receiver.
+// The greatest width of a friend's name, both in the list of friends and in the field for a mail's receiver.
 inline constexpr float kReceiverWidth = 390;
 
 // The list of friends that drops down from the receiver's field in the MailSendPanel. A tap on a name makes that friend

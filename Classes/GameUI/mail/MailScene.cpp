@@ -17,8 +17,8 @@ bool MailScene::init()
     m_tabs.setUp(*this,
         { { "tab_01_node", kTextSystem }, { "tab_02_node", kTextFriendsMail }, { "tab_03_node", kTextBattles } },
         &MailScene::onSelectTag, kCountingTab);
-    // As soon as a mail's row is created, the mail counts as seen, and is no longer marked as new. So the list has no
-    // rows until this screen is visible.
+    // A mail counts as seen as soon as its row is created, so the list has no rows until this screen is visible. When
+    // the player leaves the list, these mails are no longer marked as new.
     showList<MailItem>("mail_table",
         { .cellSize = { 606, 137 },
             .count = [this] { return isRunning() ? MailManager::Instance()->getCurMailTypeCnt() : 0; },

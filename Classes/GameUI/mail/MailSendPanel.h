@@ -3,8 +3,9 @@
 #include "Extensions/ZQCursorTextField.h"
 #include "Framework/Screen.h"
 
-// Sends a short mail to a friend, whom the player picks from a list. For a reply, set the receiver in the MailManager
-// before this opens. Then the player can't change it. The manager closes this screen when the mail has been sent.
+// Sends a short mail to a friend, whom the player picks from a list. For a reply, the caller sets the receiver in the
+// MailManager before this screen opens, and the player can't choose another receiver. The manager closes the screen
+// when the mail has been sent.
 class MailSendPanel : public Screen, public ZQCursorTextFieldDelegate {
 public:
     bool init() override;

@@ -151,8 +151,8 @@ void SharePhotoScene::showScore()
         scene()->setSprite("self", ownFigure(Character::Instance()->getSex() != 0));
 }
 
-// Saves the picture, and asks the host application to share it. The host application isn't told the file's name. It
-// takes the only file in the folder "shareshot".
+// Saves the picture, and asks the host application to share it. The request doesn't contain a file name, because the
+// host application takes the only file in the folder "shareshot".
 void SharePhotoScene::onVutraBtn()
 {
     const bool isWide = m_type == kShareStory || m_type == kShareMiniGame;

@@ -4,8 +4,8 @@
 #include "ModelManager/trade/ShopManager.h"
 
 // Shows a picture of what the player has just achieved, and lets the host application share it. The ShopManager knows
-// the achievement. Always open this screen with a blurred background: blurring takes a screenshot, and if the player
-// shares a formation, the screenshot is the picture.
+// the achievement. If the player shares a formation, the picture is the screenshot that is taken to blur the
+// background. So always open this screen with a blurred background.
 class SharePhotoScene : public Screen {
 public:
     bool init() override;

@@ -6,8 +6,8 @@ namespace stage {
 class awardinfo;
 }
 
-// Shows what a chest contains: the chest of a campaign map or of a tower floor. The PveManager knows which chest was
-// selected, and forgets it when this popup closes.
+// Shows what the chest of a campaign map or of a tower floor contains. The PveManager knows which chest was selected,
+// and forgets it when this popup closes.
 class AwardTipScene : public Screen {
 public:
     bool init() override;

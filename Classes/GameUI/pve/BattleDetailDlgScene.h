@@ -28,5 +28,5 @@ private:
     void onSearch();
     void onCompare();
 
-    std::string m_firstAwardsCaption; // the caption that the scene file contains
+    std::string m_firstAwardsCaption; // the caption's text in the scene file, which is about a stage's first awards
 };

@@ -152,8 +152,8 @@ void PVEMapScene::onStageBtn(int stage)
 
 void PVEMapScene::onStageGiftBtn(int stage)
 {
-    // If the server refused the last fight, the story that belongs before that fight is still set. It would keep
-    // notifySyncData from updating the map.
+    // If the server refused the last fight, the id of the story that would have played before it is still stored. As
+    // long as an id is stored, notifySyncData doesn't update the map.
     ResultManager::Instance()->setStoryIDBeforeBattle(0);
     PveManager::Instance()->requestPveChallenge(stage);
 }

@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 
-// Numbers above 10 have more characters, so they're drawn smaller.
+// In Chinese, numbers above 10 have more than one character, so they're drawn smaller.
 void showChapterNumber(ZQCCBNode& slot, int number)
 {
     slot.setLableBMFont("clickbtnlabel", ZQStringTool::GetChineseNumByDoubleDigit(number));

@@ -29,10 +29,10 @@ class MapCell : public SceneCell {
 public:
     bool init() override;
     void setMapInfo(const ZQMapInfo& map);
-    void showAnimation(); // for a tap on a map that can't be entered
+    void showAnimation(); // played when the player taps a map that can't be entered
 
     // A map that has just opened has no "new" mark yet. The screen stamps the mark onto the place that getNewPos
-    // returns. After this animation it calls onNewAniFinish, and the cell shows the mark itself.
+    // returns. After this animation, the screen calls onNewAniFinish, and the cell shows the mark itself.
     engine::Point getNewPos() const; // in world space
     void onNewAniFinish() { showMark(true, false); }
 

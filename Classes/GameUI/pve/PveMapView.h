@@ -21,8 +21,8 @@ public:
 class PveMapView : public engine::Node {
 public:
     void setDelegate(PveMapViewDelegate* delegate) { m_delegate = delegate; }
-    void reloadMapCCB(const std::string& path); // shows the map without any progress
-    void setMapInfo(ZQMapInfo& map); // must be called once after reloadMapCCB; enables touches
+    void reloadMapCCB(const std::string& path); // shows an empty map; setMapInfo adds the player's progress
+    void setMapInfo(ZQMapInfo& map); // shows the player's progress; call this once after reloadMapCCB
 
     void onExit() override;
 

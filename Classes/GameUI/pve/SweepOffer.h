@@ -19,6 +19,7 @@ struct SweepOffer {
     bool costsGold() const { return fromExtra && count > 0; }
 
     int fightsAllowed; // no limit if negative
-    bool fromExtra; // true once the day's normal fights are used up: then the VIP level's extra fights are offered
+    // Whether the player is offered the extra fights of their VIP level, because the day's normal fights are used up.
+    bool fromExtra;
     int count; // how many fights the next sweep includes; negative if there's no limit
 };

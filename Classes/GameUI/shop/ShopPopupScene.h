@@ -2,8 +2,8 @@
 
 #include "Framework/Screen.h"
 
-// Asks how many of an item the player wants to buy. It keeps selling the item that was selected when it opened, even if
-// the selection changes.
+// Asks how many of an item the player wants to buy. The item is the one that was selected when this popup opened. If
+// the selection changes later, the popup still sells the same item.
 class ShopPopupScene : public Screen {
 public:
     bool init() override;

@@ -34,7 +34,8 @@ ZQShopUIData ZQShopUIData::of(const store::storeiteminfo& row)
     };
 }
 
-// If an offer's end date can't be parsed, the offer never ends. Gifts are an exception: they aren't sold then.
+// An end date that can't be parsed has a different effect on each kind of offer: goods are sold forever, gifts aren't
+// sold at all.
 std::vector<ZQShopUIData> ZQShopUIData::onSale(bool gifts)
 {
     std::vector<ZQShopUIData> offers;

@@ -133,8 +133,8 @@ void ArtificeScene::reloadUserAddData()
         showOrHide(*scene(), label, any ? format("+%d", std::min(gain, kLargestShownYield)) : "");
 }
 
-// Creates the request before asking the player to confirm. If the server adds souls while the question is open, those
-// aren't melted, because the player hasn't agreed to it.
+// Creates the request before asking the player to confirm. If the server adds souls while the question is open, the new
+// souls aren't melted, because the player wasn't asked about them.
 void ArtificeScene::onUpgrade()
 {
     auto melt = [given = m_choice.request()] { handleUpgrade(given); };

@@ -1,4 +1,5 @@
-// Registers the screens for the wards, and for melting, which yields the yuanqi that wards cost.
+// Registers the screen of the wards and the screen for melting. Melting yields yuanqi, which the player needs to
+// improve wards.
 
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"

@@ -1,4 +1,4 @@
-// The requests that the activities hub's events send, and the requests for rewards.
+// Requests about the events of the activities hub, and about rewards.
 
 #include "ModelManager/activities/ActivityRequests.h"
 

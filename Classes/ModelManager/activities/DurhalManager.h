@@ -15,7 +15,7 @@ public:
     int getStoreItemCount() const { return int(m_store.entries.size()); }
     const CProto::stLimitStoreItemInfo* getStoreItemByIndex(int index) const; // null if there's none
 
-    // The players who got the selected offer for free.
+    // Selects an offer. The next two functions tell which players got that offer for free.
     void setSelectIndex(int index) { m_selected = index; }
     int getFreeItemCount() const;
     const CProto::stFreeList* getFreeItemByIndex(int index) const; // null if there's none

@@ -7,7 +7,7 @@
 #include <optional>
 #include <vector>
 
-// The view that shows the sign that the player has drawn.
+// Implemented by the view that shows the result of a divination.
 class DivinationListener : public engine::Delegate {
 public:
     virtual void onDivinationResult(bool animate) = 0;
@@ -28,7 +28,7 @@ public:
     int getVipTimesMax() const; // how many extra divinations the player's VIP level allows
     int getVipAddFirstLv() const; // the lowest VIP level that allows extra divinations
 
-    // The last sign that the player has drawn.
+    // The result of the last divination: the sign on the fortune stick that the player has drawn.
     std::optional<CProto::E_HDX_TYPE> getDivinationRet() const;
     uint64_t getFightFriendGuid() const { return m.signFriend; } // the friend whom the sign names; 0 if there's none
     bool isGoldIcon() const { return m.signIsGold || m.gold != 0; }
@@ -42,7 +42,7 @@ public:
     uint64_t getTitleFriendGuid() const { return m.titleFriend; }
 
     void requestDivination();
-    // Answers the sign that the player has drawn. `accept` only matters if the sign names a friend.
+    // Uses up the sign that the player has drawn. `accept` only matters if the sign names a friend.
     void requestDivinationUse(bool accept);
     void requestHDXGoldBuy();
     void requestHDXGetReward(CProto::E_HDX_REWARD_TYPE reward, uint64_t friendGuid);

@@ -28,7 +28,8 @@ public:
 
     // `type` has the same values as in ThingLookup::exchange.
     static std::string getJianbaoItemName(int type, int id); // empty if the item is unknown
-    // Returns the number by which links in rich texts name this type of item, or -1 if they can't link to such items.
+    // A link to an item in a rich text contains a number for the type of the item. Returns this number, or -1 if there
+    // are no links to items of this type.
     static int getJianbaoItemLinkType(int type, int id);
 
     int getExchangeListCount() const { return int(m.offers.size()); }

@@ -21,7 +21,7 @@ public:
     static NiangMiManager* Instance();
 
     const NiangMiTime* getTimerByIndex(int index) const; // null if there's none
-    int getNiangMiVigor() const { return m.vigor; } // the energy that the player gets for gathering
+    int getNiangMiVigor() const { return m.vigor; } // the energy that the player gets for gathering honey
     bool getFull() const { return m.full; }
     void setFull(bool full) { m.full = full; }
 

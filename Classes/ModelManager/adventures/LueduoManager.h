@@ -26,14 +26,14 @@ struct stVictim {
     int npcId = 0;
     uint64_t guid = 0;
     int level = 0, vipLevel = 0;
-    int rate = 0; // a grade that says how easily the piece can be won; always 0 for a player
-    std::vector<int> lineup = {}; // ids of a player's generals or of battle NPCs, the best first
+    int rate = 0; // a grade that says how easily the piece can be won; always 0 if the victim is a player
+    std::vector<int> lineup = {}; // ids of the victim's fighters (generals or NPCs), the best first
     std::string name = {};
 
     bool isPlayer() const { return kind == CProto::eVictimType::player; }
 };
 
-// The panel on which the player makes skills from pieces.
+// Implemented by the panel on which the player makes skills from pieces.
 class ComposeListener : public engine::Delegate {
 public:
     virtual void onComposed() = 0;
@@ -77,7 +77,7 @@ public:
     void requestUsePeaceToken(Payment payment);
     void parseUsePeacetoken(const CProto::ZQCMD_CSC_FRAGMENT_ROBBERY_USE_PEACE_TOKENSC& reply);
 
-    // The victims who have the current piece. The screen shows a few at a time, and each such group is a turn.
+    // The victims who have the current piece. The screen shows a few of them at a time. Such a group is called a turn.
     const stVictim* getVictimInfoByIdx(int index) const; // null if there's none
     int getVictimTurnStart() const { return m.turn * kVictimsATurn; }
     int getVictimTurnCnt() const;
@@ -92,8 +92,8 @@ public:
     void requestLastFragFight();
     void requestFragFight(int index, bool tenTimes);
     void parseRobberyBat(const CProto::ZQCMD_CSC_FRAGMENT_ROBBERY_BATSC& reply);
-    int getBatCnt() const { return m.batCount; } // how many of the ten fights it took to win the piece
-    // Whether the last robbery won its piece. The flag is only cleared when the next robbery starts.
+    int getBatCnt() const { return m.batCount; } // fights in the last series: 10, or fewer if the piece was won
+    // Whether the player won the piece in the last robbery. The flag stays set until the next robbery starts.
     bool getGainFrag() const { return m.gainFrag; }
     void setGainFrag(bool gained) { m.gainFrag = gained; }
 

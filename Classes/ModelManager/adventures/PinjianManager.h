@@ -45,7 +45,7 @@ public:
     void pvpBattle(int slot);
     void battleComplete(); // goes back to the arena's panel, which requests new rivals
 
-    // Sets the arena's panel. While the panel isn't on stage, the server's list of rivals is ignored.
+    // Sets the arena's panel. While the panel isn't on screen, the server's list of rivals is ignored.
     void setScene(engine::Node* panel) { m.panel = panel; }
     void parseZQCMD_CSC_PINJIAN_OPEN(const CProto::ZQCMD_CSC_PINJIAN_OPENSC& reply);
     void parseZQCMD_CSC_PINJIAN_TOPLIST(const CProto::ZQCMD_CSC_PINJIAN_TOPLISTSC& reply);

@@ -67,7 +67,8 @@ int TowerRing::getAwardStage(int chest) const
 
 TowerChest chestState(int chest, int fightsWon, int fightsOnFloor)
 {
-    // The last chest comes with the last fight. Until the player has won ten fights, the number 15 keeps it closed.
+    // The last chest comes with the floor's last fight, but never before the player has won ten fights. Until then, the
+    // chest requires 15 wins, so it stays closed.
     const int last = fightsWon < 10 ? 15 : fightsOnFloor;
     const int needed = chest == 2 ? last : 5 * (chest + 1);
     return fightsWon == needed - 1 ? TowerChest::ready : fightsWon >= needed ? TowerChest::taken : TowerChest::closed;

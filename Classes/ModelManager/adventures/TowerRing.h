@@ -30,7 +30,7 @@ enum class TowerPhase {
     rivalGloats,
     rivalSkipped,
     rivalLeaves,
-    // Adventures: a general in the fog asks the player to recognise them.
+    // Adventures. A general in the fog asks the player: "Who am I?"
     strangerAsks,
     guessedRight,
     guessedWrong,
@@ -73,5 +73,5 @@ private:
 };
 
 // The state of a chest on a floor of the tower.
-enum class TowerChest { closed, ready, taken }; // a ready chest opens after the next fight
+enum class TowerChest { closed, ready, taken }; // a ready chest opens when the player wins the next fight
 TowerChest chestState(int chest, int fightsWon, int fightsOnFloor);

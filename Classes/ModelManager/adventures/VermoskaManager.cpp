@@ -345,7 +345,7 @@ void VermoskaManager::takeFightResult(int result)
         m.topCleared = true;
     if (result == kFightLost)
         m.progress.inRun = m.progress.retryPending = true;
-    if (!m.battleSeen) // without a battle to watch, the result is shown at once
+    if (!m.battleSeen) // there's no battle to watch, so the fight's result is shown at once
         recover();
 }
 

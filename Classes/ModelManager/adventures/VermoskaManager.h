@@ -80,7 +80,7 @@ public:
     TowerRoad getCurrentRoad() const { return m.ring.getRoad(m.progress.eventIndex); }
     void setTimes(int used, int left);
 
-    // Starting a run. While floors are skipped (isInJump), the popup that announces a new level is delayed.
+    // Starting a run. While floors are skipped (isInJump), the popup about the player's new level is delayed.
     void queryProgress();
     void play(int floorsToSkip);
     bool isInJump() const { return m.inJump; }
@@ -171,7 +171,8 @@ private:
 
         std::vector<uint8_t> exchangesLeft; // how often each offer can still be used; the index is the offer's slot
         int yesterdayRank = -1, rankRewards = 0;
-        // Whether the exchange gets a badge. Set at midnight if the player had at most two runs left.
+        // Marks the exchange with a badge until the player has collected the reward for yesterday's ranking there. Set
+        // at midnight if the player had at most two of the day's runs left.
         bool exchangeRed = false;
         int tickets = -1; // -1 until the player's tickets are counted
 

@@ -15,7 +15,7 @@ class hdx_info;
 // The badge on the icon of an adventure or activity.
 struct HubBadge {
     int count = 0; // shows this number if it's above 0
-    bool plain = false; // if there's no number, shows a badge without one
+    bool plain = false; // if `count` is 0, shows a badge without a number
 
     bool isLit() const { return count > 0 || plain; }
 };
@@ -36,24 +36,24 @@ bool isActivityOpen(const activity::activityinfo* entry);
 
 // An activity's `activityType`.
 enum ACTIVITYTYPE : int {
-    kAdventureActivity = 1, // as an argument, stands for the types 1, 5 and 6
+    kAdventureActivity = 1, // a search for this type also finds the types 5 and 6
 };
 
-// The activity table: the adventures, the events of the activities hub, and what single events need, such as the signs
-// of the divination. Rows are valid until the next login or logout. Functions return null or -1 if there's no such row.
+// The activity table. It lists the adventures and the events, and has the data of some events, such as the signs of the
+// divination. Rows are valid until the next login or logout. Functions return null or -1 if there's no such row.
 class VuzudIVArevovu : public ModelBaseManager {
 public:
     static VuzudIVArevovu* Instance();
 
     const activity::activitylist& getActivityListDat() const { return *m_table; }
 
-    // Indexes count the activities of one type, in the table's order.
+    // An index is a position among the activities of one type, in the table's order.
     int getActivityCount(ACTIVITYTYPE type) const { return int(activitiesOf(type).size()); }
     const activity::activityinfo* getActivityByIndex(int index, ACTIVITYTYPE type) const;
     const activity::activityinfo* getActivityById(int id) const;
     int getActivityIndex(const activity::activityinfo& info, ACTIVITYTYPE type) const;
 
-    // The signs that a player can draw in the divination.
+    // The signs on the fortune sticks, one of which the player draws in a divination.
     int getHDXCount() const;
     const activity::hdx_info* getHDXByIndex(int index) const;
     const activity::hdx_info* getHDXById(int id) const;

@@ -34,7 +34,7 @@ public:
     static YouliManager* Instance();
 
     int getTotalActivityCount() const; // the number of adventures in the table
-    // The number of adventures that are shown: the open ones at the start of the table, and the first closed one.
+    // Counts the rows of the table up to and including the first closed adventure.
     int getActivityCount() const;
 
     // The adventures that are shown: first the open ones, sorted by `uiid`, then the next one that the player can

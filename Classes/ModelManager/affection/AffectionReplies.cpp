@@ -1,5 +1,5 @@
-// Handlers for the server's messages about affection and its world map. The reply to buying a gift needs no handler,
-// since the gift arrives with the next sync.
+// Handlers for the server's messages about the generals' affection for the player, and about the world map on which
+// generals live. The reply to buying a gift needs no handler, since the gift arrives with the next sync.
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"

@@ -1,4 +1,4 @@
-// Requests about affection and its world map.
+// Requests about the generals' affection for the player, and about the world map on which generals live.
 
 #include "ModelManager/affection/AffectionRequests.h"
 

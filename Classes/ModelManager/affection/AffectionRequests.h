@@ -2,7 +2,8 @@
 
 #include <cstdint>
 
-// Requests to the server about affection, its world map and its games.
+// Requests to the server about the world map where the player meets generals, and about gifts, chats, dates and
+// mini-games with them.
 namespace DataPacketFactory {
 #include "network/commands/declared.def"
 

@@ -14,8 +14,8 @@ using CProto::ZQCMD_CSC_RESOURCE_SYNSC;
 
 namespace {
 
-// Unpacks a table that the server has sent. A complete table replaces `table`, and the result is empty. Otherwise,
-// returns the rows that the caller has to merge.
+// Unpacks what the server has sent. If that's a complete table, it replaces `table`, and the result is empty. If the
+// server has only sent changed rows, returns these rows, which the caller has to merge into `table`.
 template <class Table>
 Table takePush(Table& table, const ZQCMD_CSC_RESOURCE_SYNSC& push, const char* taker)
 {

@@ -20,7 +20,7 @@ using namespace generalAdmire;
 
 namespace {
 
-// Returns a random text. Calls within the same second return the same text.
+// Returns a random text. The seed is the current second, so calls within one second return the same text.
 std::optional<std::string> anyOf(const auto& texts)
 {
     if (texts.empty())

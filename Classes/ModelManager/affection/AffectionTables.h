@@ -70,7 +70,7 @@ public:
 
     // Dates. isSenarioOpenForDate returns the places where the general would go, including closed ones.
     std::vector<int> isSenarioOpenForDate(int general, int level) const;
-    // How much the general likes the place: -1 to 1. -2 if they never go there.
+    // How much the general likes the place, from -1 to 1. Returns -2 if the general never goes there.
     int getGenSenarioPrefer(int place, int general) const;
     std::optional<std::string> getDateTalkMsgRandom(int place, int general) const;
     const date::dateStageInfo* getDateStageInfoByID(int stage) const;
@@ -79,11 +79,11 @@ public:
     const drop::droplistInfo* getDropListInfoByID(int id) const;
     const drop::friendDropInfo* getFriendDropListInfoByID(int id) const;
 
-    // Rules. The limits are per day and exclude bonuses.
-    int getDateLevelLimit() const; // the level of affection from which a date can be asked for
+    // Rules. The limits for dates, chats and bought gifts are per day and exclude bonuses.
+    int getDateLevelLimit() const; // the level of affection from which the player can ask for a date
     int getDateMotionCost() const; // the energy that a date costs
     int getChatMotionCost() const { return 0; }
-    int getAdmireMaxCur() const; // the affection bar's maximum is never above this; below 1 if there's no limit
+    int getAdmireMaxCur() const; // the most points that the affection bar can show; 0 or less: no limit
     int getDateLimit() const;
     int getChatLimit() const;
     int getGiftBuyLimit() const;

@@ -1,4 +1,4 @@
-// Chats and dates: the stories of affection.
+// The player's chats and dates with generals.
 
 #include "Base/AudioManager.h"
 #include "Base/TextIds.h"
@@ -95,7 +95,7 @@ bool EmotionManager::onEnterDate(int stage, int general, int place)
     ResultManager::Instance()->setRcvDateResult(false);
     StoryScene::setGotoSceneID(date->storyid());
     StoryScene::setStoryListener(this, kDate);
-    // Must be set first: if the story can't be loaded, ShowPopup already calls onStoryCompleted.
+    // Set before ShowPopup, which calls onStoryCompleted at once if the story can't be loaded.
     m_dateState = DATE_STATE::Story;
     CGame::Instance()->ShowPopup(kStoryView);
     return true;

@@ -58,7 +58,7 @@ public:
     int admireLevel() const;
     int admireLastLimit() const; // the score at which the current level began; 0 if there's no level
     int admireLimit() const; // the score at which the next level begins; 0 if there's none
-    std::string icon(int playerSex) const; // the name of the frame with the level's icon
+    std::string icon(int playerSex) const; // the name of the sprite frame with the level's icon
     std::string des(int playerSex) const;
     bool hasAward() const { return getAwardNum() > 0; } // whether an award for a reached level waits to be collected
     int getAwardNum() const;
@@ -67,7 +67,7 @@ public:
     // friendship doesn't.
     int getBreakAdmireLvGiftID() const; // a gift's id, kNoBreakGift or kTopLevel
     std::string getBreakAdmireLvGiftName() const;
-    bool isAdvLvWarned(); // returns false only once: the caller then tells the player about the gift
+    bool isAdvLvWarned(); // false only in the first call, so that the caller tells the player about the gift once
 
     // What has happened today.
     bool chatted() const;

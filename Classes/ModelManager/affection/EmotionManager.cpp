@@ -185,8 +185,8 @@ int EmotionManager::getGiftBuyLimitTot() const
     return dailyLimit(getGiftBuyLimit(), kMoreGiftPurchases, 0);
 }
 
-// Handles the parts of the message in a fixed order: the generals' records need the flags, and the games need the
-// records.
+// The order of the parts matters, because syncAdmireList reads m_new and m_active, and setGameCntByID needs the records
+// that syncAdmireList creates.
 void EmotionManager::parseZQCMD_EMOTION_SYNC(const CProto::ZQCMD_SC_EMOTION_SYNCSC& sync)
 {
     using enum CProto::AffectionPart;

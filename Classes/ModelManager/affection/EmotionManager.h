@@ -39,12 +39,12 @@ class EmotionManager : public AffectionTables, public ModelBaseManager, public I
 public:
     static EmotionManager* Instance();
 
-    // The generals that the server has reported. A sync or a sorting moves the records, so don't keep pointers. Null if
-    // the general is unknown.
+    // The generals that the server has reported. Don't keep the pointers, because the records move when they're synced
+    // or sorted. For an unknown general, these functions return null.
     EmotionAdmireInfo* getEmotionAdmireInfoByID(int general);
     EmotionAdmireInfo* getCurEmotionAdmireInfo();
-    // Returns all generals. If `sort` is 0, they're sorted for the list on the screen, from its last row to its first:
-    // those at closed places, the active ones, the others, the jealous ones.
+    // Returns all generals. If `sort` is 0, they're in the order of the screen's list from bottom to top: generals at
+    // closed places, active generals, all others, jealous generals.
     std::span<const EmotionAdmireInfo> getmotionAdmireInfoVector(int sort);
 
     // The generals' flags. `index` comes from getAdmireInfoByGenID.
@@ -54,7 +54,8 @@ public:
     bool getGeneralNewByID(int index) const { return isSet(m_new, index); }
     bool getGeneralActiveByID(int index) const { return isSet(m_active, index); }
 
-    // The server's last news about generals. Leaves out generals whose place was closed when the news arrived.
+    // Whether there are jealous generals, according to the server's latest report. Generals whose place was closed at
+    // that time don't count.
     bool hasJealous() const { return !m_jealousPlaces.empty(); }
     bool hasJealousInScenario(int place) const { return m_jealousPlaces.contains(place); }
     // Whether the server has marked a general at an open place as new or active.
@@ -94,8 +95,7 @@ public:
     void setDirectVisit(bool direct) { m_directVisit = direct; }
     bool onDirectVisit(int general); // opens the general's place; if that's impossible, shows a tip and returns false
 
-    // Creates the screen of a meeting, and removes that of the previous meeting. The caller adds the new screen to the
-    // stage.
+    // Creates the screen of a meeting, and removes that of the previous meeting. The caller has to show the new screen.
     template <class Screen>
     Screen* createEntryScene()
     {
@@ -105,7 +105,7 @@ public:
         return screen;
     }
     MeetingView* getEntryScene() const { return m_meeting; } // null if there's none
-    void clearEntryScene(); // removes the meeting's screen from the stage
+    void clearEntryScene(); // closes the meeting's screen
 
     // The gifts that the player owns, and those that a general accepts.
     std::span<const PresentInfo> getPresentInfos() const { return m_presents; }

@@ -20,8 +20,9 @@ class scenariolist;
 // The kinds of limited-time events at places of the world map. The server sends them as `stage_type`.
 enum ScenarioEvent : int { kBossEvent = 1, kStoryEvent = 2, kDateEvent = 3 };
 
-// The world map of affection: its places ("scenarios"), the generals who live there, and the state of each place, which
-// the server sends. Look-ups return the first record that fits, or null. Nothing is stored on the device.
+// The world map on which the player visits generals. The table has the places ("scenarios") and the generals who live
+// there, and the server sends the state of each place. Look-ups return the first record that fits, or null. Nothing is
+// stored on the device.
 class WorldMapManager : public ModelBaseManager {
 public:
     static WorldMapManager* Instance();
@@ -59,5 +60,5 @@ private:
 
     std::unique_ptr<scenario::scenariolist> m_table;
     std::unique_ptr<worldmap::scenariolist> m_state;
-    std::array<int, kDateEvent + 1> m_expired {}; // the index is a ScenarioEvent
+    std::array<int, kDateEvent + 1> m_expired {}; // the number of expired events of each type (ScenarioEvent)
 };

@@ -140,7 +140,7 @@ bool PveManager::getStageFinished(int chapter, int map, int stage) const
     return getStageInfoStatic(chapter, map, stage) && m_progress->stages[PveProgress::stageSlot(chapter, map, stage)];
 }
 
-// Rebuilds the tree of chapters. If the server's progress doesn't cover the whole table yet, the old tree stays.
+// Rebuilds the tree of chapters. The old tree stays until the server has sent the progress for all open chapters.
 const ZQMapInfo* PveManager::resetAllSectionInfos()
 {
     auto chapters = buildChapters();
@@ -270,7 +270,7 @@ void PveManager::parseDymic_full(const ZQCMD_CSC_USEREXPLORE_FULLDATASC& all)
 {
     const bool isFirst = m_progress->sectionflags.bytes().empty();
     if (isFirst)
-        m_elite = false; // only once: when the server sends the progress again, the player's mode must not change
+        m_elite = false; // only at first, because a later reply must not change the mode that the player has chosen
     m_progress->take(all);
     followProgress(!isFirst);
 }
@@ -338,7 +338,8 @@ void PveManager::forgetProgress()
     m_lastFriendRank = 0;
 }
 
-// Keeps the old tree until the server has sent the progress again, so that screens can still use it after a reconnect.
+// The old tree of chapters stays until the server has sent the player's progress again, because open screens still use
+// the tree after a reconnect.
 int PveManager::readLocalData()
 {
     int result = ModelParseUtil::loadTable(*m_table);

@@ -76,7 +76,7 @@ public:
 
     // Selects the last opened chapter for the chapter list. Works only once after each login.
     void setSectionToLastOpened();
-    // The chapter selected by setSectionToLastOpened; -1 before that.
+    // The chapter that setSectionToLastOpened has selected. -1 until that function is called.
     int getLastSectionIndex() const { return m_lastSectionIndex; }
     void setLastSectionIndex(int chapter) { m_lastSectionIndex = chapter; }
 
@@ -85,14 +85,14 @@ public:
     int getSectionOpenedCount() const;
     bool isAllUnlockInSection(int chapter) const; // whether the boss of the chapter's main maps is beaten
     std::vector<const ZQSectionInfo*> getOpenedSections() const;
-    int getOpenedMapCount(int chapter) const; // how many maps are open, up to the first closed one
+    int getOpenedMapCount(int chapter) const; // how many maps are open before the first closed one
     std::span<const ZQMapInfo> getOpenedMapsOfCurSection() const;
     // Whether the map is open and the player has reached the chapter's level.
     bool canMapEnter(int chapter, int map) const;
 
     // What the player has finished. For a chapter, only the first six maps of the current mode count.
     static bool isMapFinished(const ZQMapInfo* map);
-    // Whether the player has all stars and hasn't emptied the chest.
+    // Whether the player has all stars of the map, but hasn't opened its chest yet.
     static bool isMapAwardNeedFetch(const ZQMapInfo* map);
     bool isSectionFighted(int chapter) const;
     bool isSectionFinished(int chapter) const; // also true if there's no such chapter
@@ -122,11 +122,11 @@ public:
     bool isSettedDetailPop() { return std::exchange(m_detailPopRequested, false); }
     void clearSettedDetailPop() { m_detailPopRequested = false; }
 
-    // Fights on the current stage. The screen with the stage's details sets the stage's id.
+    // Starting a fight. The screen with a stage's details sets the id of the stage on which the player would fight.
     int getCurFightStageID() const { return m_curFightStageId; }
     void setCurFightStageID(int id) { m_curFightStageId = id; }
     void onFight();
-    void onSearch(int times); // sweeps the stage, or shows a tip that says why that isn't possible
+    void onSearch(int times); // gets the rewards of `times` fights without fighting; if that's impossible, shows a tip
     void requestPveChallenge(int stage); // starts a stage of the current map; kChestStage opens the map's chest
     void requestPveChallengeAgain() { requestPveChallenge(getCurrentStageIndex()); }
     void requestPveChallengeBat(int stage);

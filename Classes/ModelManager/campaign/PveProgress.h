@@ -18,7 +18,7 @@ public:
 
     void take(const CProto::ZQCMD_CSC_USEREXPLORE_FULLDATASC& all);
     void take(const CProto::ZQCMD_CSC_USEREXPLORE_SYNSC& change);
-    // Changes all stages of the batch's type. Returns false if there are none.
+    // Sets the number of used fights for all stages of the batch's type. Returns false if there are no such stages.
     bool take(const CProto::ZQCMD_CSC_USEREXPLORE_SYN_BATCHSC& batch);
 
     int openChapterCount() const;

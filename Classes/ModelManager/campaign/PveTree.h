@@ -47,8 +47,8 @@ struct ZQStageInfo {
     bool m_firstIn = false; // true until the player has entered the stage
     PveStageState m_state = kStageLocked;
     int m_stars = 0;
-    // The values that the map has last shown. After a change, the map animates the difference and then copies the
-    // current values here.
+    // The state and the stars that the map's screen has shown last. If the current values differ, the screen animates
+    // the change, and then stores the current values here.
     PveStageState m_lastState = kStageLocked;
     int m_lastStars = 0;
     int m_fightsUsed = 0;
@@ -67,7 +67,7 @@ struct ZQMapInfo {
     bool m_opened = false;
     bool m_firstIn = false; // true until the player has entered the map
     bool m_isNew = false; // the map is marked as new
-    // These stay empty until the map is open to the player.
+    // These stay 0 or empty until the map is open to the player.
     int m_stars = 0, m_maxStars = 0;
     std::vector<ZQStageInfo> m_stages;
 };

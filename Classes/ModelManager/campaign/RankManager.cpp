@@ -139,8 +139,9 @@ void RankManager::updateRanking(Ranking& ranking, const ZQCMD_CSC_RANKLISTSC& re
     ranking.place = updateLocalServerRank(ranking.entries, ownPlace);
 }
 
-// If `sent` is empty, only the player's place has changed. In a list of friends, the player is first put at the end,
-// and the list is cut to its limit before it's sorted. So if the friends alone fill the list, the player isn't in it.
+// If `sent` is empty, only the player's place has changed. A list of friends arrives without the player, so the player
+// is added at its end. The list is cut to its limit before it's sorted. So if the friends alone fill the list, the
+// player isn't in it.
 void RankManager::updateRankList(List& list, Entries sent, const RankInfo& own, int ownPlace, Order order) const
 {
     bool listed = ownPlace >= 0 && ownPlace <= m.listExpectNum;
@@ -191,8 +192,8 @@ void RankManager::dropFriend(uint64_t guid)
     updatePveFriendRank(before);
 }
 
-// Updates the rank from which the game counts how many friends the player has overtaken. If the player has fallen, the
-// count starts from the new rank. Friends who have left the list don't count as overtaken.
+// Updates the rank from which the game counts how many friends the player has overtaken. If the player's rank has
+// become worse, the count starts from the new rank. Friends who have left the list don't count as overtaken.
 void RankManager::updatePveFriendRank(const List& before)
 {
     auto* campaign = PveManager::Instance();

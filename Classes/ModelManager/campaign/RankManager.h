@@ -39,7 +39,7 @@ public:
     CProto::RankInfo getRankInfoByGuid(RANK_TYPE type, uint64_t guid) const;
 
     // The player's own rank, and the value by which the player is ranked.
-    int getServerRankbyType(RANK_TYPE type) const; // -1 if it's unknown; 0 if the player isn't among the friends
+    int getServerRankbyType(RANK_TYPE type) const; // -1: unknown; 0: the friends' ranking doesn't list the player
     int getServerValuebyType(RANK_TYPE type) const;
     int getVmkFriendRank() const { return m.friendTower.place; }
 

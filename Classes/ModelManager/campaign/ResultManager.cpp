@@ -197,8 +197,8 @@ void ResultManager::setJianbaoBatchResultData(const ZQCMD_CSC_ITEM_LISTSC& appra
     keepBatch({ appraised.items.begin(), appraised.items.end() });
 }
 
-// Keeps what the player has got from a batch of used items. Silver and gold are shown first, so the first two lines
-// about them swap places with the lines at the front.
+// Keeps what the player has got from a batch of used items. The screen shows silver and gold first, so the first two
+// entries of silver or gold are swapped to the front of the list.
 void ResultManager::keepBatch(std::vector<stItemInfo> lines)
 {
     size_t front = 0;

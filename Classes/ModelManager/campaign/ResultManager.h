@@ -22,8 +22,8 @@ struct _stStoryInBattle {
     int story = -1;
 };
 
-// The result of the last battle, date or batch of used items, for the screens that show it. Also has what the playback
-// needs to know about the next battle. A logout clears only part of this data.
+// The results of the last battle, the last date with a general and the last batch of used items. Also has what the
+// playback needs to know about the next battle. A logout clears only part of this data.
 class ResultManager : public ModelBaseManager {
 public:
     static constexpr auto kNoBattle = CProto::eBattleType(0xffff);
@@ -57,10 +57,11 @@ public:
     int getResultGeneralArrayLen() const { return getGeneralsNum(); }
     const CProto::BattleReslutGeneral* getResultGeneralByIdx(int index) const; // null if there's none
     const stage::awardinfo* getCurExAwardInfo() const; // the stage's extra award; null if there's none
-    bool needShowVipAdd() const; // whether the result's screens point out the bonus from a membership
+    bool needShowVipAdd() const; // whether the result screens mention the bonus for members of the publisher's club
 
-    // The drops of the last battle, and what the player got from the last batch of used items. getRewardItemsNum is the
-    // length of the list that arrived last. In both lists, indexes beyond that length return null.
+    // Two lists: the drops of the last battle (getRewardItemByIdx), and what the player got from the last batch of used
+    // items (getBaobeiBatchItemByIdx). The first two functions return the length of the list that arrived last. From
+    // both lists, indexes beyond that length return null.
     int getRewardItemsNum() const { return m_rewardItemCount; }
     int getRewardItemArrayLen() const { return m_rewardItemCount; }
     const CProto::DropItem* getRewardItemByIdx(int index) const;
@@ -74,7 +75,7 @@ public:
     void onPickDrop() { --m_unpickedDrops; }
     void clearDrop();
 
-    // The next battle.
+    // Facts about the next battle, set before it begins.
     int getStageLogicType() const { return m_stageLogicType; } // returns a PveStageType
     // Whether the stage was finished before the fight began.
     bool isCurStageFinished() const { return m_curStageFinished; }
@@ -105,7 +106,7 @@ public:
 
     int saveLocalData() override { return 0; }
     int readLocalData() override { return 0; }
-    void ReleaseData() override; // clears only the battle's type and the lists
+    void ReleaseData() override; // clears only the battle's type, the drops, the used items and stories during battles
 
 private:
     ResultManager();

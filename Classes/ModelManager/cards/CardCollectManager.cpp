@@ -53,7 +53,7 @@ bool isSeriesOfGenerals(int series)
     return category != kNoCategory && category != Album::kEquipmentCategory;
 }
 
-// Calls `tell` with a series' id for each general that the player owns or has owned.
+// For each general that the player owns or has owned, calls `tell` with the id of the general's series.
 void forCollectedGenerals(auto tell)
 {
     auto* generals = GeneralManager::Instance();

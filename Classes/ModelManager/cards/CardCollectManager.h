@@ -60,11 +60,12 @@ public:
 
     // The next award of a series. If there's none, these return -1, false or an empty text.
     int getRewardProgressID(int seriesId) const;
-    int getCardNextNum(int seriesId) const; // how many cards the player needs for the next award
+    int getCardNextNum(int seriesId) const; // how many cards of the series the next award requires in total
     bool isSeriesAwardAvailable(int seriesId) const;
     std::string getRewardItemNameStr(int seriesId) const;
 
-    // Stores how many awards of each series the player has claimed. Saved in the player's file.
+    // Takes from the message how many awards of each series the player has claimed, and saves these numbers on the
+    // device.
     void setCardColletRewardInfo(const CProto::ZQCMD_CSC_USERINFO_SYNSC& info);
     // Updates the album's badge, which appears if an award in the first category can be claimed.
     void refreshKapaipuNoticeStatus() const;

@@ -17,12 +17,12 @@ enum DRAW_CARD_TYPE : int {
     kDrawCommon = 0, // costs a ticket
     kDrawRare = 1,
     kDrawEpic = 2,
-    kDrawGodFree = 3, // a free draw in the event of the divine generals
+    kDrawGodFree = 3, // a free draw in the event for divine generals
     kDrawGodGold = 4,
     kDrawTenCommon = 5,
 };
 
-// The state of the event of the divine generals, as last sent by the server.
+// The state of an event in which players draw "divine" generals, as last sent by the server.
 struct GodGeneralInfo {
     int eventTime = 0; // the seconds until the event ends
     Countdown nextFree;

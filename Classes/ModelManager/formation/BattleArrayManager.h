@@ -56,7 +56,8 @@ public:
     void updateBattleGeneralManIndex(int role, int generalId, int column);
     void removeBattleAssist(int column); // also removes the assistant's equipment
     void exChangeBattleGeneralData(int a, int b, bool assistOnly);
-    // Puts the chosen general into the column. Uploads the formation, unless the player has also chosen a new map.
+    // Puts the chosen general into the column, and uploads the formation. But if the player has also chosen a new map,
+    // the formation is only uploaded later, together with the map.
     void sendChangeGeneral(int column, int generalId);
     void autoArrayGenerals(); // puts in the player's best generals, row by row
     bool isBattleArrayDataChanged() const; // whether the edited map or generals differ from the confirmed ones
@@ -67,8 +68,8 @@ public:
     Generals getBattleGeneralIndex(bool edited) const;
     Generals getAssistGeneralIndex(bool edited) const;
 
-    // Returns the type of the formation's joint attack. It's the element (an ElementId) that most of the generals have,
-    // or 0 if two elements are equally frequent.
+    // Returns the type of the formation's joint attack. It's the most frequent element (an ElementId) among the
+    // generals, or 0 if there's a tie.
     int getLianxiejiType(bool confirmed) const;
     static std::string getLianxiejiIconFullPath(int type); // the path of a scene file
     static int getLianxiejiNameStrId(int type);
@@ -86,8 +87,8 @@ public:
     int getNotAvalibleMapLen() const { return int(m_notAvailableMaps.size()); }
     int getnotAvaliableMapByIndex(int index) const;
 
-    // The place in the formation that the player is changing: its column and its FormationRole. The role is -1 if no
-    // single place is being changed.
+    // The place in the formation that the player is changing: its column and its FormationRole. The role is -1 while
+    // the player swaps whole columns.
     void setChangeGeneralListType(int role) { m_changeGeneralListType = role; }
     int getChangeGeneralListType() const { return m_changeGeneralListType; }
     void setCurrentChangeManColumIndex(int column) { m_changeManColumIndex = column; }

@@ -16,7 +16,7 @@ using battlemap::battleposinfo;
 
 struct BattleMapManager::Table {
     battlemap::battlemaplist rows;
-    PositionIndex<> maps, npcs; // find the position in `rows` for an id
+    PositionIndex<> maps, npcs; // for each id, its position in `rows`
 
     void index()
     {
@@ -25,7 +25,7 @@ struct BattleMapManager::Table {
     }
 };
 
-// The attributes that a map can raise, in the order of their names in the string table, which start at kTextAttack.
+// The attributes that a map can raise. The string table has their names in the same order, beginning with kTextAttack.
 static constexpr std::array kMapBonuses { &battlemapinfo::attack, &battlemapinfo::defence, &battlemapinfo::health,
     &battlemapinfo::spirit, &battlemapinfo::speed };
 

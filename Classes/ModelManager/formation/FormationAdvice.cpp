@@ -15,8 +15,8 @@
 
 namespace {
 
-// The function that chooses the best generals for each row of the formation. A general who suits several rows goes to
-// the one that's listed first.
+// For each row of the formation, the function that chooses the best generals. A general who suits several rows goes to
+// the row that comes first in this table.
 constexpr struct {
     int row;
     int (GeneralManager::*best)(std::span<const int> excluded) const;
@@ -84,7 +84,7 @@ void BattleArrayManager::autoArrayGenerals()
         for (int column = 0; column < kFormationColumns; ++column)
             if (int id = getNewBattleGeneralId(column); id != -1)
                 exChangeBattleGeneralData(column, GeneralManager::isIDinList(arrangement, id), false);
-    // Each new general takes over the equipment, the skill and the assistant that are in their column.
+    // Each new general takes over the equipment, the skill and the assistant of the column.
     for (int column = 0; int id : arrangement)
         updateBattleGeneralManIndex(kFightingGeneral, id, column++);
 }

@@ -33,7 +33,8 @@ namespace lostgeneral {
 class lostgenerallist;
 }
 
-// What a general's fixed fate needs. These are the values of its `relation_type`.
+// What a general's fixed fate requires: certain other generals, equipment or skills. The table of fates has these
+// values in the column `relation_type`.
 enum FateRelation { kFateOfGenerals, kFateOfEquipment, kFateOfSkills };
 
 // Generals, which players collect. Has the table of all generals, and the player's own generals and souls as last sent
@@ -54,7 +55,7 @@ public:
     const general::traininginfo* getTrainingInfo(int position) const;
     const general::practiceinfo* getPractiseInfo(int id) const;
     const general::practicerebuildinfo* getPractiseRebuildInfo(int id) const;
-    // Assistants who have reached this level add a part of their attributes to those of the fighting general.
+    // The level from which on assistants add a part of their attributes to those of the fighting general.
     int getAssistAdditionLevel() const;
     int getAssistAdditionRate(int practiceLevel) const; // how much of their attributes assistants add, in percent
     struct TransmitCost {
@@ -101,7 +102,7 @@ public:
     engine::Sprite* getFaceSprite(int id) const;
     engine::Sprite* getModelSprite(int id) const;
     static std::string getGeneralDefaultImgFullPath(); // the path of a silhouette
-    static std::string getTxDefaultkuangFullPath(); // the sprite frame for a portrait without a picture
+    static std::string getTxDefaultkuangFullPath(); // the empty frame that's shown where a portrait is missing
 
     // Sorted lists. Call a sort function first, then get the ids by position. The lowest level or quality comes first,
     // and equal generals keep the order of the player's list. A new sort replaces the result of the previous one.
@@ -114,7 +115,7 @@ public:
     int getGeneralIdBySortIndex_level(int position) const;
     int getGeneralIdBySortIndex_quality(int position) const;
 
-    void sort_except(int generalId); // lists all generals but this one; the count is still that of all generals
+    void sort_except(int generalId); // lists all generals except this one; the count functions still include it
     int getGeneralIdBySortIndex_level_expect(int position) const;
     int getGeneralIdBySortIndex_quality_expect(int position) const;
 
@@ -131,8 +132,8 @@ public:
     std::vector<int> getLvLowerGenIndex(int level) const; // the player's generals with this level or a lower one
     static int isIDinList(std::span<const int> list, int id); // the position of the id; -1 if there's none
 
-    // The player's best general for each row of the formation: by defence, by combat power, and by spirit. -1 if
-    // there's none.
+    // Each of these functions chooses the player's best general for one row of the formation: by defence, by combat
+    // power or by spirit. They return -1 if there's none.
     int getDefenceBestGeneralId(std::span<const int> excluded) const;
     int getZhandouliBestGeneralId(std::span<const int> excluded) const;
     int getLingBestGeneralId(std::span<const int> excluded) const;
@@ -147,7 +148,8 @@ public:
     void showOthersGeneralDetailView(const TGeneralDetailShowData& values);
     const TGeneralDetailShowData& getGeneralDetailViewData() const { return m_detailShowData; }
 
-    // The settings of the generals list. It shares `from` and `tab` with the popup about a general.
+    // The settings of the generals list. The popup about a general uses the same `from` and `tab`, so setting them here
+    // also changes them for the popup.
     void setGenerallistType(eGeneralDetailFrom from, generalDetailType tab);
     eGeneralDetailFrom getGenerallistType() const { return m_detail.from; }
     void setGenerallistTabType(generalDetailType tab) { m_detail.type = tab; }

@@ -11,10 +11,10 @@
 struct GeneralManager::Records {
     general::generallist table;
     generalFunction::general_function_list functions;
-    PositionIndex<> rows, soulRows; // find the position in the table for an id
+    PositionIndex<> rows, soulRows; // for each id, its position in `table`
 
     general::datalist player;
-    PositionIndex<> generals, souls; // find the position in `player` for a general's id
+    PositionIndex<> generals, souls; // for each general's id, its position in `player`
     lostgeneral::lostgenerallist lost;
     PositionIndex<> lostById;
 

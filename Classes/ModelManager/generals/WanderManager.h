@@ -25,7 +25,7 @@ public:
     const generalTravel::wanderStateInfo& getStateInfo() const { return *m_stateInfo; }
     const generalTravel::generalTravellist& getTravelPlaces() const { return *m_travelPlaces; }
     int getLastResult() const { return m_lastResult; }
-    bool isPlaceChanged() const { return m_placeChanged; } // whether paying has just led the general to a new place
+    bool isPlaceChanged() const { return m_placeChanged; } // whether the last payment took the general to a new place
     int getMoneyValue() const { return m_moneyValue; }
 
     void parseWanderDetailData_dynamic(const CProto::ZQCMD_CSC_GENERALTRAVEL_DETAILSC& reply);

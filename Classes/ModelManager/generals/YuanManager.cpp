@@ -128,7 +128,7 @@ void YuanManager::item2Kungfu()
     DataPacketFactory::SendItem2Kungfu(m_generalId);
 }
 
-// Teaching, called "transmission" in the server's messages.
+// The next functions are about teaching, which the server's messages call "transmission".
 
 bool YuanManager::requireGiver() const
 {

@@ -20,16 +20,16 @@ class additionfateinfo;
 
 enum TRAINING_TYPE { kNormalTraining, kSpecialTraining };
 enum TRANSMIT_TYPE { kNormalTransmit, kSpecialTransmit };
-enum CARDLIST { kGeneralCard, kEquipmentCard }; // an added fate links a general to one of these cards
+enum CARDLIST { kGeneralCard, kEquipmentCard }; // the kinds of cards to which an added fate can link a general
 
 // The screen to which the back button of a cultivation screen returns.
 enum CCBCOMMON_FROM { kCultivatedFromList, kCultivatedFromDetail, kCultivatedFromCardDraw, kCultivatedFromCampaign };
 
-// Interfaces of the cultivation screens. They're only called while the screen is open.
+// The cultivation screens implement these interfaces. Their functions are only called while the screen is open.
 class TrainingListener : public engine::Delegate {
 public:
-    virtual void showRET() = 0; // a result has arrived; see getTrainResult
-    virtual void showAttributes() = 0; // the server has refused to keep or drop the training's result
+    virtual void showRET() = 0; // called when a result has arrived; see getTrainResult
+    virtual void showAttributes() = 0; // called when the server has refused to keep or drop the result
 };
 
 class PractiseListener : public engine::Delegate {
@@ -72,7 +72,8 @@ public:
     void trainingConfirm(bool keep);
     void trainingConfirmed(const CProto::ZQCMD_CSC_TRAINING_CONFIRMSC& reply);
 
-    // Practice. "Rebuild" replaces the attributes that earlier practice has added.
+    // Practice, which adds attributes to the general. In a "rebuild", new attributes replace those that earlier
+    // practice has added.
     void setIsRebuild(bool rebuild) { m_isRebuild = rebuild; }
     bool getIsRebuild() const { return m_isRebuild; }
     void practise();
@@ -138,7 +139,7 @@ private:
 
     CARDLIST m_listType = kGeneralCard;
     int m_cardId = -1, m_fateIndex = -1;
-    // Copies, because each login reloads the table.
+    // Copies of the table's rows, because each login reloads the table.
     std::array<std::unique_ptr<general::additionfateinfo>, 3> m_fade_infos;
     std::string m_fateContent;
     int m_fateStar = 0;

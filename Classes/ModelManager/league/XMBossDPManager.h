@@ -17,7 +17,7 @@ public:
     static XMBossDPManager* Instance();
 
     const league_trial::leaguetriallist& getData() const { return *m_table; }
-    const league_trial::leagueTrialEffect* getTrialEffectById(int id) const; // an effect that makes a guard special
+    const league_trial::leagueTrialEffect* getTrialEffectById(int id) const; // a guard's special effect
     // `level` is the level of the trial's building.
     const league_trial::leagueTrialLV* getTrialLVByLevel(int level) const;
     const league_trial::leagueIspireSkill* getIspireSkill(int skillId) const;

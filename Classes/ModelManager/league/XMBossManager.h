@@ -17,7 +17,7 @@ struct XMBOSS_AWARD {
 // Implemented by the three screens of the trial.
 class TrialListener : public engine::Delegate {
 public:
-    virtual void trialInfoCame() = 0; // called when new data has arrived and this is still the right screen for it
+    virtual void trialInfoCame() = 0; // called when new data has arrived, unless the data leads to another screen
 };
 
 // The league's trial. The members first fight four guards, which makes the boss angrier. When its anger is full, they
@@ -37,9 +37,10 @@ public:
         std::array<CProto::TrialGuardInfo, kGuards> guards { kNobody, kNobody, kNobody, kNobody };
         uint32_t guardFightLimit = 0; // how often each member can fight guards
         CProto::TrialUserInfo player { .reward_taken = ~0u };
-        Countdown inspireWait, recoveryWait; // use these: the seconds in `player` don't count down
+        Countdown inspireWait, recoveryWait; // the two waits in `player`, as countdowns
 
-        int time() const { return hasBegun ? clock.left() : -clock.left(); } // seconds; negative until the trial starts
+        // The seconds until the trial ends. Before the trial starts, the seconds until its start, as a negative number.
+        int time() const { return hasBegun ? clock.left() : -clock.left(); }
         bool isBossBeaten() const { return boss.life <= 0; }
         bool isBossOut() const { return boss.anger >= boss.anger_limit; }
         bool isRewardDue() const { return player.reward_taken == 0 && player.reward_percent > 0; }
@@ -56,8 +57,8 @@ public:
     static XMBossManager* Instance();
 
     const Trial& trial() const { return m.trial; }
-    // The reply switches to the screen for the trial's current phase. Without `wait`, it does so only if the player is
-    // already on one of the trial's screens.
+    // If `wait` is true, the player waits for the reply, which then opens the screen for the trial's current phase. If
+    // `wait` is false, the reply opens that screen only if the player is on one of the trial's screens.
     void askForTrialInfo(bool wait);
     void parseTrialInfo(const CProto::ZQCMD_CSC_LEAGUE_TRIAL_INFOSC& reply);
 
@@ -75,7 +76,8 @@ public:
     void parseTrialIspire(const CProto::ZQCMD_CSC_LEAGUE_TRIAL_ISPIRESC& reply);
     void parseTrialRestClear(const CProto::ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARSC& reply);
 
-    // The rewards for the latest lost fight. gethaveBattleAwards returns true until the popup has shown them.
+    // The rewards for the last fight that the player has lost. gethaveBattleAwards returns true until the popup has
+    // shown them.
     std::vector<XMBOSS_AWARD>& getBattleAwards() { return m.battleAwards; }
     bool gethaveBattleAwards() const { return m.haveBattleAwards; }
     void sethaveBattleAwards(bool have) { m.haveBattleAwards = have; }

@@ -6,7 +6,7 @@
 #include <array>
 #include <vector>
 
-// The league's store. The selection popup shows its two lists.
+// The league's store, which has two lists of goods. Each list is a tab of the view CommonListView.
 struct XMShopManager {
     // In the order of the popup's rows, which is the reverse of the server's order.
     using Stock = std::vector<CProto::stLeagueStoreItem>;

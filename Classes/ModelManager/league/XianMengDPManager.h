@@ -137,7 +137,7 @@ public:
 
     int saveLocalData() override { return 0; }
     int readLocalData() override { return readTable(); }
-    // Keeps the player's league, its members and its beasts until replies replace them.
+    // Doesn't clear the player's league, its members and its beasts. They stay until replies replace them.
     void ReleaseData() override;
 
 private:
@@ -168,7 +168,7 @@ private:
 
     CProto::ZQCMD_SC_LEAGUE_INFOSC m_league;
     int m_contribution = 0;
-    CProto::Array<uint8_t, 8> m_redPoints; // each bit says whether one LEAGUE_ATTR_RED_POINT is shown
+    CProto::Array<uint8_t, 8> m_redPoints; // a bit for each LEAGUE_ATTR_RED_POINT; 1: its red dot is shown
     std::vector<CProto::leagueMemberInfo> m_members;
     std::vector<CProto::leagueApplicantsInfo> m_applicants;
     uint32_t m_memberCount = 0;

@@ -72,8 +72,8 @@ public:
     uint64_t getPlyGuid() const { return m_partner; }
     void setPlyGuid(uint64_t guid);
     std::string getPrivateChatName() const { return m_partner ? getNameByID(m_partner) : ""; }
-    // The text "/NAME:" with the other player's name, which stands before what the player types. It's kept when the
-    // private chat is closed. Empty if the name is unknown.
+    // The text "/NAME:", where NAME is the other player's name. The screen puts it in front of what the player types.
+    // It's kept when the private chat is closed. Empty if the name is unknown.
     std::string getPrivateChatDes() const { return m_chatTag; }
     uint64_t getLastPrivateGuid() const { return m_lastPrivateSender; }
 
@@ -81,7 +81,7 @@ public:
     void onPrivateChat();
     void onPrivateChat(uint64_t guid, std::string_view name);
     void onLastPrivateChat(); // opens the private chat with the sender of the latest private message
-    // If there are unread private messages, opens the private chat as well. Otherwise only opens the chat screen.
+    // Opens the chat screen. If there are unread private messages, the screen shows the private chat.
     void onDirectChatView();
 
     // Called when a link in a chat line was tapped. Returns true if the link was handled. A player's name opens the

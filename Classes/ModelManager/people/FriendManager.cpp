@@ -15,7 +15,7 @@ namespace {
 ResyncedKeys toldFriends;
 
 // Whether `list` has a player who isn't in the `old` list. After a reconnect, the server repeats lists that the player
-// may not have looked at yet. So if the previous result (`hadNews`) was true, it stays true.
+// may not have looked at yet. In that case, the result is also true if the previous one (`hadNews`) was true.
 template <class Record>
 bool hasNews(const auto& list, const std::vector<Record>& old, bool hadNews)
 {

@@ -36,8 +36,8 @@ public:
     int getFriendHuiyuanFlagByGuid(uint64_t guid) const; // 1 for a member of the publisher's club, 2 for a super member
     void DeleteFriendById(uint64_t guid);
 
-    // The friends in a different order. Those with an online time of -1, who haven't played for long, come last. Lower
-    // online times are invalid, and friends who have one are left out.
+    // The friends, sorted so that those who are online now (online time -1) come last. Friends with an online time
+    // below -1 are left out, because such values are invalid.
     const Player* getFriendInfoBySortIndex(int index) const;
     void sortByOnline();
 
@@ -69,9 +69,9 @@ public:
     uint64_t getShareFriendGuid() const { return m_lastOpponent; }
     const Player* checkShowFriendPKWin() { return getFriendInfoByGuid(m_lastOpponent); }
 
-    // The four numbers from the server's last notice about friends, at the indexes 1 to 4, and the scroll position that
-    // the friends screen had when it closed.
+    // The four numbers from the server's last notice about friends, at the indexes 1 to 4. No screen uses them.
     const std::array<int, 5>& getFriendListData() const { return m_listData; }
+    // The scroll position that the friends screen had when it closed.
     float getSceneOffsetY() const { return m_offsetY; }
     void setSceneOffsetY(float offset) { m_offsetY = offset; }
 

@@ -19,7 +19,7 @@ struct RefluenceFriendInfo {
     int faceId = 0; // see `faceID` in CProto::stFriendDataProto
     bool done = false; // true if the friend can't be invited any more
     bool pending = false; // true if the friend has been invited
-    int count = 0, countLimit = 0; // invitations sent and needed; not shown if `countLimit` is negative
+    int count = 0, countLimit = 0; // the friend's progress and its goal; not shown if `countLimit` is negative
 };
 
 // A reward that the player can choose for inviting friends back.

@@ -8,7 +8,7 @@
 
 class ZQText;
 
-// A set of mail lists to search.
+// Flags that say which lists of mails to search.
 enum MAIL_TYPE { kSystemMails = 1, kFriendMails = 2, kBattleMails = 4, kAllMails = 7 };
 
 // The player's mails, in three lists: from the system, from friends, and reports about battles. The newest mail comes
@@ -55,7 +55,7 @@ public:
     int getUnReadFriCnt() const { return getUnreadMailCount(CProto::eMailFriend); }
     int getUnReadBatCnt() const { return getUnreadMailCount(CProto::eMailBattleRec); }
     int getNewMailCntTot() const { return getUnReadSysCnt() + getUnReadFriCnt() + getUnReadBatCnt(); }
-    void readMail(MailBaseInfo* mail); // lowers the number of unread mails, even if this mail was already read
+    void readMail(MailBaseInfo* mail); // each call lowers the number of unread mails, even if the mail was read before
     void clearNewMail(int type);
 
     // Previews of mails, kept until the mail screen closes, so that its rows don't lay out the same text again.

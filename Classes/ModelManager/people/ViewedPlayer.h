@@ -5,7 +5,7 @@
 #include <optional>
 
 // The player whose details were viewed last, whether a friend or not. FriendManager derives from this class. The
-// functions return null until the server has sent such a player.
+// functions return null until the server has sent a player's details.
 class ViewedPlayer {
 public:
     void setPlayerDetailData(const CProto::stFriendDataProto& player, const CProto::stBasicLeagueProto& league);
@@ -20,7 +20,8 @@ public:
     // skills. Empty places have negative ids.
     void setPlayerBuzhenData(const CProto::stBasicArrayProto& formation);
     const CProto::stBasicArrayProto* getPlayerBuzhenInfo() const { return m_formation ? &*m_formation : nullptr; }
-    // The number of skills that the server has sent, which can be above four.
+    // How many skills the server has sent for the viewed player's pet. The pet's list in getPlayerBuzhenInfo always has
+    // four entries, some of which may be empty.
     int getFriendPetInstallSkilllen() const { return m_petSkills; }
 
 protected:

@@ -18,7 +18,7 @@ class PetFeedingListener : public engine::Delegate {
 public:
     virtual void refreshSelect(bool animate) = 0; // called when the slots have changed
     virtual void setSuipianCellCntByIdx(const _stPetUpSrc& source, int index) = 0;
-    virtual void updateDynInfo(bool animate) = 0; // updates the level and the experience
+    virtual void updateDynInfo(bool animate) = 0; // shows the pet's new level and experience
     virtual void refreshCost(int cost, bool affordable) = 0;
     // When the server has fed the pet, these two are called in this order.
     virtual void updateSourceList() = 0;
@@ -36,13 +36,13 @@ public:
     void updateSuipianList();
     void clearUpgradeCache() { m_picker = {}; } // removes all sources and slots
 
-    // The sources of souls, and the slots for the souls to feed. Null if the index is out of range.
+    // The sources of souls, and the slots with the souls that the pet will eat. Null if the index is out of range.
     int getPetSoulSourceCnt() const { return int(m_picker.piles().size()); }
     const _stPetUpSrc* getPetUpSrcByIdx(int source) const;
     int getPetSoulSelectSize() const { return int(m_picker.slots().size()); }
     const _stPetUpSrc* getSelectPetUpSrcByIdx(int slot) const;
 
-    void selectBySuipianIdx(int source, Redraw redraw); // fills as many free slots as the source can
+    void selectBySuipianIdx(int source, Redraw redraw); // fills free slots from this source until either runs out
     void unSelectBySuipanIdx(int slot, bool redraw);
     void onAutoSelectUpSrc(); // fills the free slots, starting with the first source
     void clearSelectSuipian() { m_picker.emptySlots(); } // call updateSuipianList afterwards, to refill the sources

@@ -175,8 +175,8 @@ bool PetManager::isPetMaxLv(int petId) const
 bool PetManager::isPetUserMaxLv(int petId) const
 {
     auto* pet = getPetGridByPetID(petId);
-    // The table has a row for each level of each class. This takes the first row for the next level, whatever the pet's
-    // class is.
+    // The table has a row for each level of each class. Only the first row for the next level counts, so pets of all
+    // classes need the same player level.
     auto* next = pet ? firstWith(table().lvup(), &pet::petLevelUp::level, pet->level + 1) : nullptr;
     return next && Character::Instance()->getLevel() >= next->need_user_lvl();
 }
@@ -209,7 +209,8 @@ void PetManager::onPetCall(int petId)
 {
     if (!mayOperate(petId, kTextCall))
         return;
-    // The pet whose id equals the soul's id decides which level the player needs. It may be another pet than `petId`.
+    // The player needs the level that the table lists for the pet whose id equals the soul's id. That may be another
+    // pet than `petId`.
     auto* base = getPetInfoByID(getPetSoulInfoByPetID(petId)->id());
     if (!base)
         return;

@@ -73,7 +73,7 @@ public:
     void onPetUpgrade(int petId);
     void onEvolution(int petId);
     void onPetReborn(int petId);
-    // If the player has too little silver, returns false and opens a dialog that offers more.
+    // If the player has too little silver, returns false and opens a dialog with a button that leads to the tower.
     static bool checkSilverShowTip(int price);
 
     // What an evolution costs, or what a rebirth gives back. The screens show it as a row of icons.
@@ -82,7 +82,7 @@ public:
     const _stRebornItem* getRebornRetItemByIdx(int position) const;
     void clearRebornCache() { m_returnItems.clear(); }
 
-    // The screen with the list of pets.
+    // Settings of the screen with the list of pets.
     void setListFrome(ePetListFrom from) { m_listFrom = from; }
     ePetListFrom getListFrom() const { return m_listFrom; }
     void returnFromPetList() const;

@@ -1,4 +1,4 @@
-// Handlers for replies about pets, skills and the drawing of cards.
+// Handlers for replies about pets, skills and card draws.
 
 #include "Framework/Reconnect.h"
 #include "ModelManager/cards/DrawCardManager.h"

@@ -4,7 +4,7 @@
 
 struct _stPetUpSrc;
 
-// Requests to the server about pets, skills and the drawing of cards.
+// Requests to the server about pets, skills and card draws.
 namespace DataPacketFactory {
 #include "network/commands/declared.def"
 

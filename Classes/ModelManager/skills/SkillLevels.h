@@ -3,8 +3,8 @@
 #include "Model/skill.dynamic.pb.h"
 #include "network/protocol/GeneralRecords.h"
 
-// Copies the server's data about the skill's current and next level into the skill's record. For skills in the bag and
-// for a general's own skill.
+// Copies the server's data about a skill's current and next level into the skill's record. The skill can be in the bag
+// or belong to a general.
 inline void setSkillLevels(
     skill::skilldata& skill, const CProto::stSkillLevelData& next, const CProto::stSkillLevelData& current)
 {

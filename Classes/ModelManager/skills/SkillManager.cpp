@@ -79,7 +79,7 @@ void SkillManager::ReleaseData()
     m_skills->Clear();
     m_filtered->Clear();
     m_sorted.clear();
-    clearSkillMaterialData(); // the materials are indexes into the bag, which would be wrong for the next player
+    clearSkillMaterialData(); // the chosen materials are indexes that are only valid for this player's bag
 }
 
 void SkillManager::parseSkillData(const CProto::ZQCMD_CSC_SKILL_DATASC& list)

@@ -57,7 +57,7 @@ public:
 
     // Puts all skills except `exceptIds` into the list that getFilterSkillDataByIndex reads.
     void filtSkillDynamicData(std::span<const int> exceptIds);
-    void filterSkillDataOfBornSkillID(int generalId); // leaves out the skills that this general has by birth
+    void filterSkillDataOfBornSkillID(int generalId); // puts in all skills except those that this general has by birth
     const skill::skilldata* getFilterSkillDataByIndex(int position) const;
 
     // The numbers in a skill's short description. For a general's or a pet's own skill, this only works while the popup

@@ -87,7 +87,9 @@ void SkillUpgrade::getMaterialList()
 
 void SkillUpgrade::offerItems()
 {
-    constexpr uint32_t kPiecesOfAStack = 100; // the most pieces per stack; the ids after them belong to the next grid
+    // The most pieces of a stack that are offered. Each piece is identified by 100 * the stack's grid + the piece's
+    // position in the stack, so further pieces would be mistaken for those of the next grid.
+    constexpr uint32_t kPiecesOfAStack = 100;
     auto* table = SkillManager::Instance();
     auto whose = m_which.kind == kSkillOfPet ? kForPetSkills : kForGeneralSkills;
     auto stacks = InventoryManager::Instance()->getItems();

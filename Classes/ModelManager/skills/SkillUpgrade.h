@@ -48,8 +48,8 @@ struct SkillUpgradeResult {
     int value = -1;
 };
 
-// Upgrading a skill by using up items and other skills: the skill, the available materials, and the player's choice.
-// SkillManager derives from this class.
+// Upgrades a skill, which uses up materials (items and other skills). Keeps the selected skill, the available materials
+// and the chosen materials. SkillManager derives from this class.
 class SkillUpgrade {
 public:
     static constexpr int kMostMaterials = 5; // the most materials in one request
@@ -60,8 +60,8 @@ public:
     // The record of the selected skill. Null for a pet's skill and for an assistant's skill.
     const skill::skilldata* getCurSkillUpData() const;
 
-    // The available materials, in two lists with the best first. Each piece of a stack is a separate material. Skills
-    // of pets can only use items.
+    // The available materials, in two lists with the best first. Each piece of a stack is a separate material. For a
+    // pet's skill, only items are available.
     void getMaterialList(); // rebuilds the lists, and removes choices that are no longer available
     int getMaterialListCount() const { return int(m_items.size() + m_skills.size()); }
     const Materials& getMaterialList_item() const { return m_items; }

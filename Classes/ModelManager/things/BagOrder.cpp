@@ -135,7 +135,7 @@ int64_t powerOf(const inventoryitem* piece, int general)
 }
 
 // Whether the worn piece is already the best one for the general's fates, or is named in the text of an added fate. The
-// server doesn't send the id of the equipment that an added fate needs.
+// text is searched because the server doesn't send the id of the equipment that an added fate needs.
 bool isFated(const inventoryitem* worn, int general, int type)
 {
     auto* generals = GeneralManager::Instance();

@@ -83,7 +83,7 @@ private:
     // `m_grades` finds the grades of refining.
     class Steps {
     public:
-        void rebuild(auto& rows, auto keyOf); // also changes the id of each row to the row's key
+        void rebuild(auto& rows, auto keyOf); // indexes the rows, and replaces each row's id by its key
         int positionOf(int type, int quality, int level) const;
         int highest(int type, int quality) const;
 

@@ -28,8 +28,8 @@ bool MixManager::canSuipianMix(int itemId) const
     if (!info || info->listtype() != kFragments)
         return false;
     int64_t held = InventoryManager::Instance()->getItemTotalOverlap(itemId), needed = info->usescriptparam4();
-    // A mineral called spar can replace missing fragments, but only if the player has more pieces of spar than there
-    // are fragments missing.
+    // A mineral called spar can replace missing fragments. But the player needs more pieces of spar than there are
+    // fragments missing, and must have at least the share `m_ratio` of the fragments.
     return held >= needed || (float(held) >= float(needed) * m_ratio && held + getJingshiCnt(info->quality()) > needed);
 }
 

@@ -24,7 +24,7 @@ class ComposeView : public engine::Delegate {
 public:
     virtual void refreshSelect(bool all) = 0; // redraws the slots
     virtual void refreshCost(int cost, bool affordable) = 0;
-    virtual void refreshSuipianList() = 0; // redraws the piles
+    virtual void refreshSuipianList() = 0; // redraws the piles of fragments
     virtual void setSuipianCellCntByIdx(const _stEquipSource& pile, int index) = 0;
     virtual void playMixSucAni() = 0;
 };
@@ -37,8 +37,8 @@ public:
 
     static MixManager* Instance();
 
-    // Making a certain piece of equipment from its own fragments. For qualities 4 and 5, spar ("jingshi") can replace
-    // missing fragments.
+    // Making a certain piece of equipment from its own fragments. For qualities 4 and 5, a mineral called spar
+    // ("jingshi") can replace missing fragments.
     bool canSuipianMix(int itemId) const;
     // The id of the spar for this quality; 0 if there's none.
     int getJingshiID(int quality) const { return termsOf(quality).spar; }
@@ -64,7 +64,7 @@ public:
     int getSelectCnt() const; // the number of filled slots
 
     enum Redraw { kRedrawSlots = 1, kRedrawPile = 2 };
-    void selectBySuipianIdx(int pile, int redraw); // fills as many free slots as the pile can
+    void selectBySuipianIdx(int pile, int redraw); // fills free slots from this pile until either runs out
     void unSelectBySuipanIdx(int slot, bool redraw);
     void clearSelectSuipian() { m_picker.emptySlots(); } // call updateSuipianListByTag afterwards, to refill the piles
     void onAuto();

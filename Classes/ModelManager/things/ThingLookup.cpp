@@ -71,7 +71,7 @@ Thing ThingLookup::exchange(int type, int id)
 Thing ThingLookup::scoreOffer(int type, int id)
 {
     auto things = id > 4'000'000 ? kIconItem : kIconEquipment;
-    if (Thing { things, id }.mark() == Thing::kFragment) // ZQIconNode marks only kIconFragment as a fragment
+    if (Thing { things, id }.mark() == Thing::kFragment) // only icons of the kind kIconFragment are marked as fragments
         things = kIconFragment;
     return numbered(
         type, id, { { 2, things }, { 3, kIconSoul }, { 8, kIconSkill }, { 9, kIconGeneral }, { 12, things } });

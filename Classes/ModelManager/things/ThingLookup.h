@@ -11,15 +11,15 @@ namespace ThingLookup {
 
 // For rewards of battles and divinations. `type` is a CProto::eRewardType.
 Thing drop(int type, int id);
-// For awards of stages, from stage::award_ex_info. Chests are left out.
+// For awards of stages, from stage::award_ex_info. For a chest, the result's kind is kIconNothing.
 Thing stageAward(int type, int id);
-// For the types and ids that the reward table, reward notices and gift bags use. `type` is a RewardKind.
+// For rewards from the reward table, from reward notices and from gift bags. `type` is a RewardKind.
 Thing reward(int type, int id);
 // For rewards from items that the player uses several at a time, and for gifts for VIP levels.
 Thing usedUp(int type, int id);
 Thing mail(int type, int id);
-Thing exchange(int type, int id); // for finds from appraisals, and for what the player can get for the tower's tickets
-Thing scoreOffer(int type, int id); // for what prestige from the arena or points from appraisals can buy
+Thing exchange(int type, int id); // for rewards of appraisals, and for goods that cost tickets of the tower
+Thing scoreOffer(int type, int id); // for goods that cost arena prestige or appraisal points
 Thing mysticOffer(int type, int id);
 Thing towerChest(int type, int id);
 Thing recall(int type, int id); // for the rewards for inviting friends back

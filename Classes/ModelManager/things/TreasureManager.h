@@ -34,8 +34,8 @@ public:
 
     const treasuerBox::box_review_info* getBoxPreviewInfoById(int itemId) const;
     const treasuerBox::treasure_box_item* getTreasureBoxByID(int id) const;
-    // Tells the player that a general's affection is too low for this box. The text has placeholders for a level and
-    // for the general's name.
+    // Returns the text for a player who can't get this box yet, because a general's affection is too low. The text has
+    // placeholders for a level and for the general's name.
     std::optional<std::string> getTreasureBoxDesByID(int id) const;
 
     void setGiftBoxData(BOXTYPE kind, int id); // call this before opening the preview

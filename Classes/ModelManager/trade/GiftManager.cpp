@@ -91,8 +91,8 @@ void GiftManager::rebuild(Type type, const CProto::RewardBits& bits)
 {
     auto& menu = m.menus[int(type)];
     menu.rows.clear();
-    // Adds a row to the menu. If the table doesn't have the row's rewards, adds nothing and returns false, and the menu
-    // gets no further rows.
+    // Adds a row to the menu. If the table doesn't have the row's rewards, adds nothing and returns false. The code
+    // below then adds no further rows.
     auto add = [&](ZQRewardItemInfo row, int awardList) {
         auto* awards = getRewardItemListByRewardId(awardList);
         if (awards)

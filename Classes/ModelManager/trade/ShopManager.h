@@ -45,7 +45,7 @@ public:
 };
 class PurchaseDelegate : public engine::Delegate {
 public:
-    virtual void onPurchaseResult() = 0; // called when the products on sale have changed
+    virtual void onPurchaseResult() = 0; // despite the name, called when the products on sale have changed
 };
 
 // A product that is bought for real money.
@@ -96,7 +96,7 @@ public:
     void parseStoreItemData_dynamic(const CProto::ZQCMD_SC_STORE_ITEMS_SYNCSC& message);
     void parseBuyData_dynamic(const CProto::ZQCMD_CSC_BUYSC& reply);
     void setShopDelegate(ShopDelegate* delegate) { m_shopDelegate = delegate; }
-    void showDrawCardView(int tab); // opens the screen with the store's tabs and the tab for drawing cards
+    void showDrawCardView(int tab); // opens the screen for the store and for drawing cards, at this tab
     void setDrawCardTab(int tab) { m_drawCardTab = tab; }
     int getDrawCardTab() const { return m_drawCardTab; }
     // The item in the purchase popup; -1 if there's none.

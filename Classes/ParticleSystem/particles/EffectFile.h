@@ -13,7 +13,8 @@ struct EffectNode {
     float x = 0, y = 0;
     float scaleX = 1, scaleY = 1;
     float rotation = 0;
-    std::unique_ptr<Q5NEmitter> emitter; // the file has a 1 before it; any other number means that there's no emitter
+    // In the file, the number 1 comes before the emitter. Any other number means that the node has no emitter.
+    std::unique_ptr<Q5NEmitter> emitter;
     std::vector<EffectNode> children;
 
     template <class Codec>

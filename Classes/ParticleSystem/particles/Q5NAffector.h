@@ -26,7 +26,8 @@ enum AffectorOption {
 
 // An affector's state for one emitter or particle.
 struct Q5NAffectorData {
-    std::array<float, AffectorOptions> ratios {}; // random: 0 gives an option its smallest value, 1 its largest
+    // For each option, a random number from 0 to 1. 0 gives the option its smallest value, 1 its largest.
+    std::array<float, AffectorOptions> ratios {};
     Q5Pose offset, velocity;
 };
 
@@ -69,8 +70,8 @@ struct Q5NParticleOption {
 
     Q5NAffector affector;
     Q5NValueOption life { 2, 2 }; // seconds
-    bool loopParticle = false; // restarts its life instead of dying
-    Q5NColor colorA { 1, 1, 1, 1 }, colorB { 1, 1, 1, 1 }; // a particle's first colour lies between them
+    bool loopParticle = false; // at the end of its life, a particle starts again instead of dying
+    Q5NColor colorA { 1, 1, 1, 1 }, colorB { 1, 1, 1, 1 }; // a new particle has a colour between these two
     bool sharedColorRatio = false;
 };
 
@@ -95,7 +96,7 @@ struct Q5NParticleAffector {
 
     Q5NAffector affector { 1 }; // factors for the values that the particle had at its birth
     Q5NValueOption gravity; // acceleration, in units per second squared
-    Q5NColor colorFrom, colorTo; // a particle's last colour lies between them
+    Q5NColor colorFrom, colorTo; // at the end of its life, a particle has a colour between these two
     Q5NValueOption alphaCurve { 1, 1 };
     bool sharedColorRatio = false;
 };

@@ -56,9 +56,9 @@ public:
             m_particleAffector, m_renderer);
     }
 
-    void active(); // starts or restarts it
-    void stop(); // also removes all particles at once
-    bool isActive() const; // emits, will emit, or still has particles
+    void active(); // starts or restarts the emitter
+    void stop(); // also removes all particles immediately
+    bool isActive() const; // true while it waits for its start, emits, or still has particles
     void update(float dt);
     void draw();
 

@@ -36,7 +36,7 @@ private:
 // Spawns particles in bursts at set times. A looping emitter has these bursts only in its first cycle.
 class Q5NBurstsRate : public Q5NRateInterface {
 public:
-    int getGenerateCount(const Q5NEmitter& emitter) override; // one burst a frame at most
+    int getGenerateCount(const Q5NEmitter& emitter) override; // in each frame, starts at most one burst
     void onActive() override { m_nextKey = 0; }
     // Both lists must have the same length.
     void setKeyCounts(std::vector<float> times, std::vector<int> counts);
@@ -48,8 +48,8 @@ public:
     }
 
 private:
-    // When the bursts come, in seconds. The emitter's start delay is added twice: with a delay of 1 s, the burst for
-    // 0.5 s comes after 2.5 s.
+    // When the bursts come, in seconds. getGenerateCount adds the emitter's start delay twice, so the packer subtracts
+    // it once before it writes these times into effect files.
     std::vector<float> m_keyTimes;
     std::vector<int> m_keyCounts;
     size_t m_nextKey = 0;

@@ -21,8 +21,8 @@ enum BLEND_MODE : int { // how a picture mixes with what is behind it
     BLEND_MULTIPLY
 };
 
-// Turns an emitter's particles into vertices and draws them. All emitters share one buffer. Each fills it from the
-// start, and draws its content before the next emitter uses the buffer.
+// Turns an emitter's particles into vertices and draws them. All emitters use the same buffer, one after the other: an
+// emitter's vertices are drawn before the next emitter overwrites them.
 class Q5NAbstractRenderer {
 public:
     virtual ~Q5NAbstractRenderer() = default;

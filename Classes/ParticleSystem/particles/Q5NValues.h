@@ -21,8 +21,8 @@ struct Q5NColor {
     }
 };
 
-// Types with a `fields` function are part of effect files (EffectFile.h). `fields` lists their members in the order in
-// which the file contains them.
+// Objects that have a `fields` function are stored in effect files (EffectFile.h). The function lists the object's
+// members in the order in which a file stores them.
 
 // A setting of an effect. Its value is chosen at random between two bounds, and a curve can change it over time.
 struct Q5NValueOption {

@@ -8,7 +8,7 @@
 
 DataPacketHandler* DataPacketHandler::Instance()
 {
-    static auto* handler = new DataPacketHandler; // never destroyed, since screens use it until they are destroyed
+    static auto* handler = new DataPacketHandler; // never destroyed, since screens may still use it at exit
     return handler;
 }
 

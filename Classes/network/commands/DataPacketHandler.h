@@ -27,5 +27,5 @@ public:
 
 private:
     std::map<uint16_t, std::function<void(DataPacket&)>> m_handlers;
-    std::vector<engine::WeakRef<MDataReceiveHandler>> m_listeners; // a removed listener is null until the next packet
+    std::vector<engine::WeakRef<MDataReceiveHandler>> m_listeners; // null entries stand for removed listeners
 };

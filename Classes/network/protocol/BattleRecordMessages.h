@@ -3,7 +3,8 @@
 
 // The record of a whole battle, which the server has computed and the client plays back. Each kind of event has its own
 // list, and `nodes` gives the order of all events. Combatants stand at positions 0 to 14 (first side) and 15 to 29
-// (second side). Pairs of values are for the first and the second side. Health, rage and gauges are in percent.
+// (second side). A list with one value for each side begins with the first side's. Health, rage and gauges are in
+// percent.
 namespace CProto {
 
 // Whether flag `index` of a battle or a combatant is set. Flag 0 is the lowest bit of the last byte.
@@ -83,7 +84,7 @@ using ProtoBattleDefender = ProtoBattleTarget;
 
 // Buffs and debuffs that a combatant gets or loses.
 struct ProtoBattleImpacter {
-    int8_t operation = 0; // 2 and 3 remove the impacts, other values add them
+    int8_t operation = 0; // 2 and 3 remove the buffs and debuffs in `impacts`, other values add them
     List<int32_t> impacts;
     int8_t position = 0;
     ProtoBattleImpactObj state;
@@ -131,7 +132,7 @@ struct ProtoBattleAttackOrderInfo {
     void fields(auto& c) { c(positions); }
 };
 
-// One clash in a joint attack of both sides.
+// One of the clashes that make up a joint attack. In a joint attack, both sides fight with all their combatants.
 struct ProtoBattleJointAttackData {
     List<int8_t> attackers;
     List<int8_t> knocked_out;
@@ -147,7 +148,7 @@ struct ProtoBattleJointAttackInfo {
     void fields(auto& c) { c(steps); }
 };
 
-// The next event of the playback. The kind selects one of the battle's lists, and the index an entry of that list.
+// One event of the playback. `kind` selects one of the battle's lists, and `index` selects an entry of that list.
 struct ProtoBattleFightNode {
     enum Kind : uint8_t { fight, skill, round, turn, attackOrder, jointAttack };
 

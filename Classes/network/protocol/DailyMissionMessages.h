@@ -65,7 +65,7 @@ struct ZQCMD_CSC_ACTIVITY_TASK_DETAILSC : Body<1217, ZQCMD_CSC_ACTIVITY_TASK_DET
 
 struct ZQCMD_CSC_ACTIVITY_TASK_REWARDCS : Body<1218, ZQCMD_CSC_ACTIVITY_TASK_REWARDCS> {
     uint16_t activityId = 0;
-    uint8_t rowIndex = 0; // index in rewardDetails
+    uint8_t rowIndex = 0; // index of the row in ZQCMD_CSC_ACTIVITY_TASK_DETAILSC::rewardDetails
 
     void fields(auto& c) { c(activityId, rowIndex); }
 };

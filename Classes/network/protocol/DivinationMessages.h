@@ -29,7 +29,7 @@ struct ZQCMD_CSC_HDX_SYNCSC : Body<1205, ZQCMD_CSC_HDX_SYNCSC> {
     int8_t timesPerday = 0; // how many divinations are allowed a day
     int8_t divinationRet = 0; // an E_HDX_TYPE; -1: the player has no sign
     uint64_t fightFriendGuid = 0;
-    int16_t friendKeepCount = 0; // above 0: using the sign doesn't remove the friend that it names
+    int16_t friendKeepCount = 0; // above 0: the sign stays on the screen after it was used
     int32_t rwdGold = 0;
     int16_t rwdTitleID = 0; // above 0: id of the title that the player gets for being friends with titleFriendGuid
     uint64_t titleFriendGuid = 0;

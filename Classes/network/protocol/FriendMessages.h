@@ -54,10 +54,10 @@ struct stFriendDataOnlineProto {
     void fields(auto& c) { c(guid, last_online); }
 };
 
-// A friend's membership of the OZ platform.
+// Whether a friend belongs to the publisher's club.
 struct stFriendDataOZVipProto {
     uint64_t guid = 0;
-    uint8_t membership = 0; // 1 ordinary, 2 super
+    uint8_t membership = 0; // 1: ordinary member, 2: super member
     std::array<uint8_t, 4> flags {};
 
     void fields(auto& c) { c(guid, membership, flags); }

@@ -64,7 +64,8 @@ struct ZQCMD_CSC_TRAININGCS : Body<614, ZQCMD_CSC_TRAININGCS> {
     void fields(auto& c) { c(general_id, type, times); }
 };
 
-// The changes of a general's attributes that a training offers. They take effect only if the player accepts them.
+// The server's proposal after a training: how the general's attributes would change. Nothing changes until the player
+// accepts the proposal.
 struct ZQCMD_CSC_TRAININGSC : Body<614, ZQCMD_CSC_TRAININGSC> {
     uint16_t result = 0;
     uint16_t general_id = 0;

@@ -127,7 +127,7 @@ struct AttrAltered {
     void fields(auto& c) { c(attribute, change); }
 };
 
-// An item that the player gets back when a general passes kungfu on.
+// An item that the player gets back when one general passes kungfu on to another.
 struct TransmitItemReturn {
     uint32_t item = 0;
     int32_t count = 0;

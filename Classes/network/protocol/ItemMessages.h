@@ -14,7 +14,7 @@ enum class eItemOperation : uint8_t {
 };
 
 struct stItemBatRet {
-    uint16_t type = 0; // 8 and 9: money
+    uint16_t type = 0; // the kind of thing, for example, 8 means silver and 9 means gold
     uint32_t id = 0;
     uint32_t count = 0;
 

@@ -25,9 +25,9 @@ struct ZQCMD_CSC_LEAGUE_PRAYCS : Body<832, ZQCMD_CSC_LEAGUE_PRAYCS> {
 struct ZQCMD_CSC_LEAGUE_ATTR_SYNCCS : Body<833, ZQCMD_CSC_LEAGUE_ATTR_SYNCCS>, LeagueQuery { };
 
 struct ZQCMD_CSC_LEAGUE_ATTR_SYNCSC : Body<833, ZQCMD_CSC_LEAGUE_ATTR_SYNCSC> {
-    // For each attribute, the number of its bit in `present`, which tells whether the message contains the attribute.
+    // Each value is the number of a bit in `present`. The bit is 1 if the message contains the attribute.
     enum Attribute {
-        baseLevel, // level of the league and of its buildings of type 0
+        baseLevel, // level of the league; its buildings of type 0 have the same level
         totalProsperity,
         prosperityPoints,
         unusedValue,
@@ -51,7 +51,7 @@ struct ZQCMD_CSC_LEAGUE_ATTR_SYNCSC : Body<833, ZQCMD_CSC_LEAGUE_ATTR_SYNCSC> {
     proto_string<> notice;
     uint32_t type1_level = 0;
     uint32_t type2_level = 0;
-    Array<uint8_t, 8> red_points; // flags that show a red dot: 0 applicants, 1 prayers, 2 wishing tree, 3 trial
+    Array<uint8_t, 8> red_points; // one bit per red dot: 0 applicants, 1 prayers, 2 wishing tree, 3 trial
 
     bool has(Attribute attribute) const { return bit(present, attribute); }
 

@@ -62,7 +62,7 @@ struct ZQCMD_CSC_LEAGUE_RANKLISTSC : Body<813, ZQCMD_CSC_LEAGUE_RANKLISTSC> {
 struct ZQCMD_CSC_LEAGUE_CREATECS : Body<814, ZQCMD_CSC_LEAGUE_CREATECS> {
     proto_string<> name;
     uint8_t currency = 0; // 1 silver, 2 gold
-    uint16_t god = 0; // the god that the league worships: eLeagueBuilding of the god's statue
+    uint16_t god = 0; // the god that the league worships, as the eLeagueBuilding value of the god's statue
 
     void fields(auto& c) { c(name, currency, god); }
 };

@@ -55,7 +55,7 @@ struct leagueRankData2 {
 };
 
 struct leagueBuilding {
-    uint16_t id = 0; // an eLeagueBuilding
+    uint16_t id = 0; // the building's value in eLeagueBuilding
     uint32_t level = 0;
 
     void fields(auto& c) { c(id, level); }
@@ -115,7 +115,7 @@ struct stLeagueStoreItem {
 };
 
 struct PeachInfo {
-    uint16_t state = 0; // 1: a monkey sits on the peach, 2: the peach is growing, 3: hidden, other values: grey
+    uint16_t state = 0; // 0 no peach yet, 1 monkey on the peach, 2 peach ripening, 3 place hidden, 4 peach gone
     uint32_t seconds = 0; // seconds until the state ends
 
     void fields(auto& c) { c(state, seconds); }
@@ -128,14 +128,14 @@ struct leagueManagerInfo {
 };
 
 struct leagueMonsterInfo {
-    uint16_t id = 0; // an eLeagueBuilding
+    uint16_t id = 0; // the monster's value in eLeagueBuilding
     uint16_t level = 0;
     uint32_t spirit = 0; // spirit gathered for the next level
 
     void fields(auto& c) { c(id, level, spirit); }
 };
 
-// An event in the list of prayers: a member has prayed.
+// An entry in the list of members who have prayed.
 struct leagueParyEvent {
     uint64_t guid = 0;
     proto_string<> name;

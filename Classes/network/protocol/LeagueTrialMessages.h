@@ -1,7 +1,8 @@
 #pragma once
 #include "codec.h"
 
-// Messages of the league's trial, in which all members fight a boss. They have to wear down its guards first.
+// Messages of the league's trial, in which all members fight a boss. The members first have to wear down the boss's
+// guards.
 namespace CProto {
 
 enum class eIspireType : uint16_t { normal, super };
@@ -73,7 +74,7 @@ struct ZQCMD_CSC_LEAGUE_TRIAL_INFOCS : Body<839, ZQCMD_CSC_LEAGUE_TRIAL_INFOCS> 
 struct ZQCMD_CSC_LEAGUE_TRIAL_INFOSC : Body<839, ZQCMD_CSC_LEAGUE_TRIAL_INFOSC> {
     uint32_t result = 0; // 0: there is a trial
     proto_string<> text;
-    int32_t trial_time = 0; // in seconds; negative: time until the trial starts, else until it ends
+    int32_t trial_time = 0; // positive: seconds until the trial ends; negative: seconds until it starts
     proto_string<> notice;
     TrialBossInfo boss;
     List<TrialGuardInfo> guards;
@@ -131,7 +132,7 @@ struct ZQCMD_CSC_LEAGUE_TRIAL_NOTICECS : Body<843, ZQCMD_CSC_LEAGUE_TRIAL_NOTICE
 
 struct ZQCMD_CSC_LEAGUE_TRIAL_NOTICESC : Body<843, ZQCMD_CSC_LEAGUE_TRIAL_NOTICESC>, TrialReply { };
 
-// Lets the player fight the boss again at once, without waiting for the recovery.
+// Lets the player fight the boss again at once, without the usual wait between two fights.
 struct ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARCS : Body<844, ZQCMD_CSC_LEAGUE_TRIAL_REST_CLEARCS> {
     void fields(auto&) { }
 };

@@ -26,8 +26,8 @@ struct stLoginInfo {
     void fields(auto& c)
     {
         c(account, token);
-        // An empty timestamp isn't sent, and a decoder can't see whether there is one in the data. If there is, the
-        // caller has to put any text into `timestamp` before decoding.
+        // An empty timestamp isn't sent, and nothing in the data shows whether a timestamp was sent. To decode a record
+        // with a timestamp, put any text into `timestamp` first.
         if (!timestamp.empty())
             c(timestamp);
         c(platform, channel, publisher, client_version);

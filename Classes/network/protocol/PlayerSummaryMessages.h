@@ -85,7 +85,7 @@ struct ZQCMD_CSC_BASICUSER_INFOSC : Body<316, ZQCMD_CSC_BASICUSER_INFOSC> {
     uint8_t result = 0; // 1: found
     stFriendDataProto player;
     stBasicLeagueProto league;
-    uint8_t membership = 0; // values as in stFriendDataOZVipProto
+    uint8_t membership = 0; // 1 ordinary, 2 super
 
     void fields(auto& c) { c(result, player, league, membership); }
 };

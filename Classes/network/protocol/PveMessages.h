@@ -63,7 +63,7 @@ struct ZQCMD_CSC_USEREXPLORE_SYNSC : Body<501, ZQCMD_CSC_USEREXPLORE_SYNSC> {
     List<uint8_t> changed; // bit 0: section_flags, bit 1: map_flags, bit 2: stages
     List<uint8_t> section_flags;
     List<uint8_t, uint16_t> map_flags;
-    List<stExploreStageSynData> stages; // always sent, but valid only if bit 2 is set
+    List<stExploreStageSynData> stages; // always sent, but only valid if bit 2 of `changed` is 1
 
     void fields(auto& c)
     {

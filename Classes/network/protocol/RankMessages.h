@@ -10,7 +10,7 @@ enum class RankKind : uint16_t { combat, pve, tower, god };
 struct RankInfo {
     int64_t rank_value = 0; // players with a higher value have a better place
     List<char> name;
-    int16_t avatar = 0; // a general's id; -1: the default picture of a woman; lower: that of a man
+    int16_t avatar = 0; // a general's id; -1: the default picture of a woman; below -1: the default picture of a man
     int16_t level = 0;
     uint64_t guid = 0;
     uint8_t is_friend = 0;

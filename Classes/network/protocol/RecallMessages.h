@@ -1,13 +1,13 @@
 #pragma once
 #include "codec.h"
 
-// Messages for inviting friends back who no longer play.
+// Messages for inviting back friends who no longer play.
 namespace CProto {
 
 struct stLeftFriendData {
     proto_string<> openid;
     Text<32> name;
-    int16_t faceID = 0; // values as in stFriendDataProto
+    int16_t faceID = 0; // a general's id; -1: a woman's default picture; below -1: a man's default picture
     uint8_t closed = 0; // not 0: this friend can't be invited any more
     uint8_t invited = 0;
     uint8_t progress = 0;

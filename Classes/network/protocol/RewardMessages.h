@@ -28,9 +28,10 @@ struct ZQCMD_REWARD_SYNCSC : Body<1150, ZQCMD_REWARD_SYNCSC> {
     List<uint8_t> menus_on; // one bit per menu: 1 if it's shown; only valid for menus whose bit in `present` is 1
     List<uint8_t> present;
     std::array<RewardBits, 4> menus; // indexed by USER_REWARD_TYPE, from levelUp to loginSeries
-    uint8_t first_charge = 0; // not 0: the activity is running
+    uint8_t first_charge = 0; // not 0: the first charge activity is running
     uint32_t charged_gold = 0; // gold bought during the first charge activity
-    uint16_t second_charge = 0; // 0: the activity isn't running, 2: the reward can be claimed, 3: it has been claimed
+    // 0: the second charge activity isn't running, 2: its reward can be claimed, 3: its reward has been claimed
+    uint16_t second_charge = 0;
     uint8_t purchased = 0;
     RewardBits monthly_card;
     int8_t monthly_card_days = 0;

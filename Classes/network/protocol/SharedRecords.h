@@ -68,7 +68,7 @@ enum eRewardType : uint16_t {
     eRewardNothing,
     eRewardGeneral,
     eRewardGeneralSoul,
-    eRewardItem, // an item or a piece of equipment: the id tells which
+    eRewardItem, // also used for equipment, whose ids differ from those of items
     eRewardEquipment,
     eRewardSkill,
     eRewardTreasureBox,

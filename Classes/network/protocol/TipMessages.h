@@ -7,7 +7,7 @@ namespace CProto {
 enum class eAwardType : int8_t {
     experience = 0,
     money = 1,
-    item = 2, // an item or a piece of equipment: the id tells which
+    item = 2, // also used for equipment, whose ids differ from those of items
     generalSoul = 3,
     jing = 5,
     shen = 6,
@@ -28,7 +28,7 @@ struct stAwardUnit {
     int32_t count = 0;
     int32_t id = 0;
     uint8_t moneytype = 0; // 1 silver, 2 gold
-    uint8_t admireshow = 0; // 1: shown together with the other awards, else on the affection screen
+    uint8_t admireshow = 0; // 1: the award is shown together with the other awards; otherwise, on the affection screen
 
     void fields(auto& c)
     {

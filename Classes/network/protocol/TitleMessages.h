@@ -8,7 +8,7 @@ struct stTitleListData {
     int16_t index = 0; // identifies the title in requests
     int16_t id = 0;
     int8_t usestate = 0; // 0: not earned, 1: earned, 2: worn, 3: expired
-    uint32_t time = 0; // when the title expires, in seconds of the game clock
+    uint32_t time = 0; // when the title expires, in seconds since 1970
 
     void fields(auto& c) { c(index, id, usestate, time); }
 };

@@ -19,7 +19,7 @@ struct ZQCMD_CSC_GENERALTRAVEL_DETAILCS : Body<720, ZQCMD_CSC_GENERALTRAVEL_DETA
 };
 
 struct ZQCMD_CSC_GENERALTRAVEL_DETAILSC : Body<720, ZQCMD_CSC_GENERALTRAVEL_DETAILSC> {
-    uint16_t state = 0; // 0: no general is travelling, 1 and 2: one is travelling
+    uint16_t state = 0; // 0: no general is travelling, 1 or 2: a general is travelling
     int8_t place = 0;
     int8_t times = 0;
     int8_t times_limit = 0;

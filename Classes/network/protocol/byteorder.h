@@ -1,7 +1,8 @@
 #pragma once
 #include <cstdint>
 
-// Big-endian numbers at any address, aligned or not. Compilers turn each of these functions into one load or store.
+// Functions that write and read big-endian numbers at any address, aligned or not. Compilers turn each function into a
+// single load or store.
 namespace CProto {
 
 inline void PutUInt16BE(unsigned char* to, uint16_t value)

@@ -326,8 +326,8 @@ private:
         }
     }
 
-    // Returns how many items were read. If the items are records that lead with their length, the data may end before
-    // all of them, and that isn't an error.
+    // Returns how many items were read. For records that begin with their own length, it isn't an error if the data
+    // ends before `count` items.
     template <class T>
     size_t readItems(T* items, size_t count)
     {

@@ -19,7 +19,7 @@ using Bodies = std::span<const BodyClass>;
 #include "modules.def"
 #undef MODULE
 
-// Gives a body class its command and direction from commands.def.
+// The command and the direction of a body class, taken from the list in commands.def.
 template <class Class>
 struct Listed;
 

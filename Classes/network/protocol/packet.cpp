@@ -5,7 +5,7 @@ namespace CProto {
 
 namespace {
 
-constexpr unsigned int headSize = 24; // bytes, including the length in front of the head
+constexpr unsigned int headSize = 24; // bytes: 4 for the packet's length, and 20 for stCSHead
 
 const BodyClass* findBody(Direction direction, int command)
 {

@@ -75,7 +75,7 @@ public:
             m_size = size;
     }
 
-    // Sets the capacity, not the size. -1 doubles the capacity, and a result below 1 becomes 8.
+    // Sets the capacity, not the size. -1 doubles the capacity. If the new capacity would be below 1, it becomes 8.
     bool resize(int capacity)
     {
         if (capacity == -1)

@@ -22,7 +22,7 @@ namespace {
 
 constexpr float kLeapEvery = 0.2f;
 constexpr float kClashEvery = 0.4f;
-// How many seconds longer the last clash takes, because the cards draw back further.
+// In the last clash, the cards draw back further before they charge, which takes this many more seconds.
 constexpr float kLastClashLonger = 0.4f;
 constexpr float kSlowMotion = 0.1f;
 constexpr Color kEnemyGauge { 255, 104, 84 }, kOwnGauge { 255, 214, 110 };

@@ -14,7 +14,7 @@ public:
     float play(BattleScene& scene, const BattleScript& script) override;
     void skip() override;
 
-    void setAllPush(float start); // called after `play`: both sides push a little closer together
+    void setAllPush(float start); // unused; after `play`, pushes both sides a little closer together
 
 private:
     struct Side {
@@ -30,7 +30,7 @@ private:
     // Makes the cards leap into formation, one of each side at a time. Returns the time at which the last two jump.
     float setAllHit(float start);
     void setHitAction(BattleCard& card, engine::Point place, float start);
-    // Returns the time at which the clashes would end if all had the same length. The last clash takes longer.
+    // Returns the time at which the clashes end, but without the extra time that the last clash takes.
     float setClashes(const std::vector<BattleScriptJoint>& joints, float start);
     void setVSRates(const BattleScriptJoint& joint, float start);
     void setCollision(float start, bool last, bool ownWins);

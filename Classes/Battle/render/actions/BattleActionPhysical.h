@@ -2,8 +2,8 @@
 
 #include "Battle/render/BattleAction.h"
 
-// In these three animations, the script's first attacker moves to the first of the cards in hurtScripts, and all cards
-// in hurtScripts are hit. BattleActionLibrary has no ids for these animations.
+// Three animations that the game doesn't use so far. In each of them, the script's first attacker moves to the first
+// card in hurtScripts, and all cards in hurtScripts are hit.
 
 class BattleActionPhysical : public BattleAction { // the attacker lunges at the target
 public:

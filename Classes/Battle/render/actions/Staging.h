@@ -58,8 +58,9 @@ struct Beats { // points in time at equal distances, in seconds
     float gap;
     size_t count;
 };
-// Calls `setUp` shortly before each beat, with the beat's index and the seconds that are left until the beat. This
-// avoids a long frame in which the effects of all beats are loaded. Returns the time of the last beat plus one gap.
+// Calls `setUp` shortly before each beat, with the beat's index and the seconds that are left until the beat. If all
+// effects were loaded in the same frame instead, the game would stutter. Returns the time of the last beat plus one
+// gap.
 float onBeats(engine::Node* runner, Beats beats, std::function<void(size_t beat, float wait)> setUp);
 
 // Describes a scene file that plays once and is then removed.

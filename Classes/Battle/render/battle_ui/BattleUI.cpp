@@ -204,7 +204,7 @@ void BattleUI::resetScore()
 {
     hudState().ResetSocre();
     hudState().changeRageRatio(0);
-    m_shownTurn = m_shownWave = 0; // makes the HUD write both again, with the next battle's totals
+    m_shownTurn = m_shownWave = 0; // makes the HUD write turn and wave again, with the next battle's totals
     m_addingScore = false;
     show("scoreEffect", false);
     if (m_additionLabel) {

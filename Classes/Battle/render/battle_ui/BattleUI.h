@@ -25,10 +25,10 @@ public:
     void resetScore(); // also resets everything else that the previous battle has changed on the HUD
     void destroyRes(); // also deletes the BattleUIManager
 
-    void SetSkipButton(bool allowed); // the button stays disabled until the countdown that playStarter starts has ended
+    void SetSkipButton(bool allowed); // even if allowed, the button is disabled until playStarter's countdown ends
     void SetSkipButtonVisable(bool visible) { show("skipBtnNode", visible); }
     void SetSkipBUttonEnable(bool enabled);
-    // Enables the skip button once the game has run for three seconds. Only runs if the caller schedules it.
+    // Enables the skip button. Unused, because the countdown of playStarter does the same.
     void update(float) override;
     void setProgressVisible(bool visible);
     void setSpeedUpBtnVisible(bool visible) { show("speedUpNode", visible); }

@@ -28,7 +28,7 @@ public:
     int getTotalFightNum() const { return m_totalWaves; }
     int getCurFightNum() const { return m_wave; }
 
-    // The score, which only rises, and the rage in percent.
+    // The score, which only rises.
     void changeScore(int score);
     int getScore() const { return m_score; }
     // Increases of the score that the HUD hasn't shown yet, oldest first.
@@ -36,7 +36,7 @@ public:
     void ResetSocre(); // also drops the increases that the HUD hasn't shown yet
     void ShowScore(bool show) { m_showScore = show; }
     bool isShowScore() const { return m_showScore; }
-    void changeRageRatio(int rage) { m_rage = rage; }
+    void changeRageRatio(int rage) { m_rage = rage; } // in percent
     int getCurRageRatio() const { return m_rage; }
     // Sets rage and score after the delay. If an earlier change is still pending, that change keeps its time but gets
     // the new values. A rage below 0 hides the rage bar.

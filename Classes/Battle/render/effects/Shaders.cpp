@@ -136,7 +136,7 @@ void drawMasked(Sprite& sprite, Program& program, Texture& mask)
     program.setSampler("u_mask", 1);
     gl::bindTexture(mask, 1);
     gl::drawQuads(&sprite.getQuad(), 1, sprite.getTexture(), &program, { GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA });
-    gl::flush(); // draws now, since a batch doesn't keep the mask
+    gl::flush(); // draws the sprite now, before another texture can replace the mask
 }
 
 Sprite* upright(RenderTexture& target)

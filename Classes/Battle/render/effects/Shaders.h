@@ -15,7 +15,8 @@ namespace Shaders {
 // black (3).
 engine::Program* mask();
 engine::Program* water(); // uniforms: time, resolution
-engine::Program* radialBlur(); // stretches the sprite, which must cover the target's middle, over the whole target
+// Blurs the sprite towards its edges and stretches it over the whole target. It must cover the target's middle.
+engine::Program* radialBlur();
 engine::Program* glow();
 
 // Draws the sprite with a program that reads the mask from its uniform u_mask.

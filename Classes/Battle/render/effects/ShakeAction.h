@@ -5,8 +5,8 @@
 // Shakes a node in four steps. At the end the node has its original rotation again, but its scale is set to 1.
 class ShakeAction : public engine::IntervalAction {
 public:
-    // `strength` has no effect. endRotation and endScale are only used by `DoEnd`. `resetShakeRoot` resets the battle's
-    // field afterwards.
+    // `strength` has no effect. endRotation and endScale are only used by `DoEnd`. If `resetShakeRoot` is true, the
+    // battle's field gets its normal rotation and scale back after the shaking.
     static ShakeAction* create(float duration, float strength, float endRotation, float endScale, bool resetShakeRoot);
 
     void DoEnd(engine::Node* node) const; // gives the node endRotation and endScale at once
@@ -25,6 +25,6 @@ private:
     bool m_resetShakeRoot = false;
 };
 
-// Shakes once, then trembles gently for as long as the remaining shakes would take. If the whole picture kept swinging,
-// it would flicker.
+// Replaces a series of `shakes` equal shakes, which would make the whole picture flicker. Only the first shake is
+// played. For the rest of the time, the node trembles gently.
 engine::Action* quake(ShakeAction* shake, int shakes);

@@ -40,8 +40,8 @@ JianbaoManager* appraisal()
     return JianbaoManager::Instance();
 }
 
-// Asks whether to pay with gold, because the player has too few tokens. Both buttons save the checkbox, but closing the
-// dialog doesn't.
+// Asks whether to pay with gold, because the player has too few tokens. Both buttons save whether the player has ticked
+// "don't ask again". If the player closes the dialog without an answer, nothing is saved.
 class Jianbao_Yuanbao_TipBox : public Screen {
 public:
     bool init() override
@@ -219,7 +219,7 @@ void JianbaoNewView::refresh()
 }
 
 // Called when the server has sent the state of the appraisals, which it does when the panel opens and after each
-// appraisal. Only after an appraisal, a light flashes up.
+// appraisal. A light flashes up, but only after an appraisal.
 void JianbaoNewView::showState()
 {
     refreshZhibaoLog();

@@ -151,7 +151,7 @@ void HDXView::didAccelerate(double x, double y, double z, double)
 
 void HDXView::onShake(double amount)
 {
-    constexpr double kEnough = 0.7; // the difference between two samples that counts as a shake, in g
+    constexpr double kEnough = 0.7; // the smallest change of acceleration that counts as a shake, in g
     constexpr float kToKeepShaking = 0.5f;
     m_shaking = amount > kEnough;
     if (!m_shaking || m_state != kIdle)

@@ -96,7 +96,7 @@ void XMBossFinalView::showLife()
     auto& gauge = showGauge("node_blood", life < 50 ? kHot : life < 80 ? kWarm : kCalm, life);
     gauge.setSpriteFrame("sprite_head", "ti.png");
     if (life < 50)
-        // The red bar was made to show anger and has flames, which don't suit the boss's life.
+        // The red bar has flames, because it usually shows anger. For the boss's life, the flames are hidden.
         gauge.setChildVisible("node_particle", false);
 }
 

@@ -29,8 +29,8 @@ struct EnergyMode {
     const char* panelFile;
     const char* listFile;
     ViewId listView;
-    int firstPowerLabel; // the labels for the required power are numbered from here
-    bool hasClosedDifficulties; // if false, all difficulties are open, and the server's flags are ignored
+    int firstPowerLabel; // the number of the first label that shows a required power
+    bool hasClosedDifficulties; // if false, all difficulties are open, whatever the server says
     int (GlobalManager::*powerOf)(int difficulty) const;
     void (*requestOpen)();
     void (*requestFight)(int difficulty);
@@ -108,8 +108,8 @@ void EnergyStageScene::lineUp(std::initializer_list<const char*> pieces, int gap
     }
 }
 
-// The list of difficulties. When the player has chosen one, the list stays open until the battle begins. If the server
-// refuses the battle, it says why.
+// The list of difficulties. After the player's choice, the list stays open until the battle begins, because the server
+// may refuse the battle.
 class DifficultyList : public Screen {
 public:
     using Screen::init;

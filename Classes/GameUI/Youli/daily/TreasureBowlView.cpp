@@ -60,7 +60,7 @@ bool TreasureBowlView::init()
         { "btn_show_list", [] { CGame::Instance()->ShowPopup(kTreasureBowlView); }, kTouchUp } });
     listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFO }, &TreasureBowlView::initData);
     initData();
-    if (stageRow()) // the picture stays hidden until the server's reply, which may name another general
+    if (stageRow()) // hides the general of the last visit, because the server's reply may name another one
         scene()->setChildVisible("sprite_general", false);
     return true;
 }

@@ -1,5 +1,5 @@
-// Lists players who own the piece of a skill that the player is looking for. It shows four at a time, each with a
-// button to rob them.
+// Lists players who have the piece of a skill that this player needs. It shows four of them at a time, each with a
+// button that starts a robbery.
 
 #include "Base/TextIds.h"
 #include "Extensions/UntrustedText.h"

@@ -46,8 +46,8 @@ void VermoskaScene::onExit()
 
 void VermoskaScene::SelectCallBackFunc()
 {
-    // After a reconnect, the open maze may be out of date, so this closes it. Then the VmkCoverView is visible again.
-    // It asks the server how far the player has climbed, and opens the maze anew.
+    // After a reconnect, the open maze may be out of date. Closing the maze uncovers the VmkCoverView, which asks the
+    // server how far the player has climbed. Then the maze opens again.
     if (getMigongView())
         return closeMigongView();
     auto* tower = VermoskaManager::Instance();
@@ -163,7 +163,7 @@ void addTower()
     onReply(&VermoskaManager::parseZQCMD_QUERY_PROGRESS);
     onReply(&VermoskaManager::parseZQCMD_LEVEL_START);
     onAnswersLost([=] {
-        tower->Initialize(); // the server will send the state of the climb again
+        tower->Initialize(); // forgets the state of the climb, which the server will send again
         tower->clearInJump();
     });
     onReply(&VermoskaManager::parseZQCMD_LEVEL_NEXT);

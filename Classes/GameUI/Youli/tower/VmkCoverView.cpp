@@ -25,7 +25,7 @@ bool VmkCoverView::init()
     scene()->setBtnEnable("button", false);
     fillPlaceholder(*scene(), "exchange_mark", NoticeManager::createTagByType(kRedDot));
     listen({ ZQCMD_QUERY_PROGRESS }, &VmkCoverView::setProgress);
-    listen({ ZQCMD_SC_ACTIVITYS_SYN }, [this] { // a new day allows new climbs
+    listen({ ZQCMD_SC_ACTIVITYS_SYN }, [this] { // also arrives on a new day, which allows new climbs
         if (node("yl_vmk_view_dialog").isVisible())
             setProgress();
     });

@@ -58,12 +58,12 @@ struct VmkEventView::Phase {
     TowerPhase id;
     const char* intro = nullptr; // a scene file that is shown alone before the phase begins
     void (VmkEventView::*first)() = nullptr;
-    const char* timeline = nullptr; // a timeline of the chest, of the chosen candidate, or of the whole screen
+    const char* timeline = nullptr; // name of a timeline of the chest, the chosen candidate or this view
     const char* sound = "";
     int line = kSaysNothing;
     float pause = 0;
     void (VmkEventView::*then)() = nullptr;
-    TowerPhase next = TowerPhase::none; // if `then` shows awards, this phase starts after they have disappeared
+    TowerPhase next = TowerPhase::none; // the next phase; if `then` shows awards, it begins after them
 };
 
 const VmkEventView::Phase& VmkEventView::row(TowerPhase phase)

@@ -19,7 +19,7 @@ private:
     enum JueseBk_Type { kNoOutline, kRedOutline, kGreenOutline, kBlackOutline };
     static const Phase& row(TowerPhase phase);
 
-    // Setting up the encounter.
+    // These functions set up the encounter.
     void setUpEnemy();
     void setUpRival();
     void setUpStranger();

@@ -78,8 +78,8 @@ void EmotionGame::addScore(int points)
 
 void EmotionGame::showEndDrama()
 {
-    // kEndStory must begin before the story opens. A story that can't be loaded ends at once, and then
-    // onStoryCompleted begins the phase kOver.
+    // The phase kEndStory must begin before the call of ShowPopup. If the story can't be loaded, onStoryCompleted
+    // begins the next phase, kOver, during that call.
     enter(kEndStory);
     StoryScene::setGotoSceneID(m_endStory);
     StoryScene::setStoryListener(this, kAffectionGame);

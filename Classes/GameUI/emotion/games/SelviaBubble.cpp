@@ -117,7 +117,8 @@ void SelviaBubble::startBreath(float)
     showZones();
 }
 
-// Tries three times for each zone to find a place that doesn't touch the others. If that fails, the zone is left out.
+// Makes up to three attempts to place each zone where it doesn't touch another zone. If all attempts fail, the zone is
+// left out.
 void SelviaBubble::layZones()
 {
     constexpr int kGap = 5;

@@ -28,7 +28,7 @@ public:
     void setDurationTime(float seconds); // makes several numbers pop up, as many as fit into this time
     int getHitCount() const { return m_many_bloodCount; }
     void setCritical(bool critical) { m_critical = critical; }
-    void setSkill(bool skill) { m_skill = skill; } // for critical hits by a skill, another word pops up
+    void setSkill(bool skill) { m_skill = skill; } // critical hits by a skill have a word of their own
 
     void play();
     void showBuffString(const std::string& text, bool damageFont, float delay);
