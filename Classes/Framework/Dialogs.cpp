@@ -6,6 +6,7 @@
 #include "Base/TextIds.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/ui/tap.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Framework/CGame.h"
 #include "Framework/CurrentScene.h"
@@ -190,6 +191,10 @@ void ZQTipManager::UpdateWaitingLayer()
     if (m_pending > 0)
         return coverScene(kWheel); // the scene may have changed, so the new one must be covered, too
     m_waiting = false;
-    if (scene())
-        scene()->getNetWaitingLayer()->removeAllChildren();
+    if (!scene())
+        return;
+    scene()->getNetWaitingLayer()->removeAllChildren();
+    // If the reply was late, the player may have tapped on, and may now hit something that the reply has changed.
+    if (int64_t(Clock::steady()) - m_waitingSince > 1)
+        debounceTaps(*scene());
 }

@@ -18,4 +18,5 @@ public:
     void onExit() override;
     void registerWithTouchDispatcher() override;
     bool ccTouchBegan(engine::Touch* touch) override { return true; }
+    bool dragMayBegin(engine::Touch* touch) override { return true; }
 };

@@ -259,7 +259,7 @@ void MainScene::ccbPlayCallback(const House& house)
     if (!isOpen(house.feature))
         return;
     playAnim(getNode(house.picture), house.afterwards);
-    if (hasAllowTouchParents()) // false if a popup has just opened, which the feature would close
+    if (hasAllowTouchParents()) // false if a popup has just opened; the feature would close it
         house.open();
 }
 

@@ -3,6 +3,7 @@
 #include "Base/AudioManager.h"
 #include "engine/action/actions.h"
 #include "engine/ui/menu.h"
+#include "engine/ui/tap.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Framework/ViewIds.h"
 #include "ModelManager/GuideManager.h"
@@ -29,6 +30,7 @@ protected:
             box().playSound();
         }
         attach(*m_panel, 10);
+        debounceTaps(*m_panel); // many players tap quickly through the text before a question
         m_panel->setAniParam(record.ani, storyPlace(record.x, record.y));
         m_panel->startAniIn();
     }

@@ -106,6 +106,7 @@ void tilt(double x, double y, double z)
 
 void deliver()
 {
+    touches().debounceNewlyShown();
     for (auto& event : std::exchange(queue(), {}))
         event.deliver();
     Keys::updateHostField();

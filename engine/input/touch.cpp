@@ -4,12 +4,14 @@
 #include "engine/base/log.h"
 #include "engine/input/input_log.h"
 #include "engine/input/keys.h"
+#include "engine/ui/button.h"
 #include "engine/ui/control.h"
 #include "engine/ui/table_view.h"
 #include "engine/ui/tap.h"
 
 #include <algorithm>
 #include <map>
+#include <optional>
 #include <vector>
 
 namespace engine {
@@ -23,6 +25,7 @@ struct Entry {
     // The receiver gets a new number each time it enters the stage. Touches that it claimed under an earlier number no
     // longer reach it.
     int registration;
+    std::optional<double> lastSeen = {}; // when the node was last visible; empty before the first frame
 };
 
 struct Finger {
@@ -179,7 +182,7 @@ void TouchDispatcher::began(int id, Point location)
             InputLog::thingAt(*node, location); // determined now, since a button may leave the stage in its handler
         const bool isTooSoon = !swallower && isDebounced(*node, location);
         if (isTooSoon && as<Control>(node) && isOn(node, node->getContentSize(), location)) {
-            log("Ignored a touch that came too soon after the last one");
+            log("Ignored a touch that came too soon");
             swallower = node; // nodes behind the control don't get the touch, either
         }
         const bool mayPress = !swallower && !isTooSoon;
@@ -233,6 +236,21 @@ void TouchDispatcher::cancelAll()
 {
     while (!m_state->fingers.empty())
         cancelled(m_state->fingers.begin()->first);
+}
+
+void TouchDispatcher::debounceNewlyShown()
+{
+    constexpr double kRemembered = 2; // seconds; the player still knows a button that was hidden for less
+    const double now = Clock::steady();
+    for (auto& entry : m_state->entries) {
+        auto* button = as<Button>(entry.node.get());
+        const bool isVisible = button && button->hasVisibleParents();
+        // A button that is visible in its first frame may replace another one at its place, so it doesn't count.
+        if (isVisible && entry.lastSeen && now - *entry.lastSeen >= kRemembered)
+            debounceShown(*button);
+        if (isVisible || !entry.lastSeen)
+            entry.lastSeen = isVisible ? now : -kRemembered;
+    }
 }
 
 void TouchDispatcher::take(Touch* touch, TouchReceiver* taker)

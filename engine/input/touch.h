@@ -79,6 +79,9 @@ public:
     void ended(int id, Point location);
     void cancelled(int id);
     void cancelAll();
+    // Called once a frame, before the touches. Calls `debounceShown` for all buttons that have become visible, since
+    // many appear by themselves while the player taps: after a battle, a game or a late reply.
+    void debounceNewlyShown();
 
     // For a list that begins to scroll. Calls `touchTaken` for all other claimants of this touch, and of any further
     // fingers on the list.

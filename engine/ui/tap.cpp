@@ -6,6 +6,7 @@
 #include "engine/node/layer.h"
 
 #include <algorithm>
+#include <limits>
 #include <utility>
 #include <vector>
 
@@ -13,27 +14,34 @@ namespace engine {
 
 namespace {
 
+constexpr double kPause = 0.4; // seconds; the taps of a double tap are at most a third of a second apart
+constexpr double kLongestPause = 1; // enough for players who tap on and on to see that something has changed
+constexpr float kNear = 150; // points, about 16 mm on a phone; how far apart the taps of a double tap may be
+constexpr float kSamePlace = 60; // how far apart taps are if the finger only moves up and down
+constexpr float kAnywhere = std::numeric_limits<float>::infinity();
+
 bool isLettingGo = false;
 Point touched; // where a finger last landed or lifted
 
 struct Debounce {
     WeakRef<Node> part;
-    Point place; // the value of `touched` when `debounceTaps` was called
-    double since;
+    float reach; // touches that are further away from `place` aren't ignored
+    double longest = kLongestPause;
+    double pause = kPause;
+    Point place = touched;
+    double since = Clock::steady();
 
     bool isOver() const
     {
-        constexpr double kPause = 0.4; // seconds; the taps of a double tap are at most a third of a second apart
         const double passed = Clock::steady() - since; // negative after the director has set the clock back
-        return passed < 0 || passed >= kPause;
+        return passed < 0 || passed >= pause;
     }
     bool concerns(const Node& node, Point touch) const
     {
-        constexpr float kReach = 150; // points, about 16 mm on a phone; taps further away aren't ignored
         auto* above = &node;
         while (above && above != part.get())
             above = above->getParent();
-        return above && touch.distance(place) < kReach;
+        return above && touch.distance(place) < reach;
     }
 };
 std::vector<Debounce> debounces;
@@ -43,11 +51,22 @@ void forgetOld()
     std::erase_if(debounces, [](auto& debounce) { return debounce.isOver(); });
 }
 
+void add(Debounce debounce)
+{
+    forgetOld();
+    debounces.push_back(std::move(debounce));
+}
+
 }
 
 void noteTouch(Point place)
 {
     touched = place;
+    forgetOld();
+    for (auto& debounce : debounces)
+        if (place.distance(debounce.place) < kSamePlace)
+            debounce.pause =
+                std::max(debounce.pause, std::min(Clock::steady() - debounce.since + kPause, debounce.longest));
 }
 
 NoTapScope::NoTapScope(bool isNoTap)
@@ -66,14 +85,23 @@ bool consumeTap()
         return false;
     TouchDispatcher::get().cancelAll();
     if (auto* scene = Director::get().getRunningScene())
-        debounceTaps(*scene);
+        add({ scene, kNear, kPause }); // no longer, so that quick taps can buy or strengthen several times
     return true;
 }
 
 void debounceTaps(Node& part)
 {
-    forgetOld();
-    debounces.push_back({ &part, touched, Clock::steady() });
+    add({ &part, kNear });
+}
+
+void debounceShown(Node& part)
+{
+    add({ &part, kSamePlace });
+}
+
+void holdTaps(Node& part)
+{
+    add({ &part, kAnywhere, kLongestPause, kLongestPause });
 }
 
 bool isDebounced(const Node& node, Point place)

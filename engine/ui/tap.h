@@ -25,9 +25,18 @@ private:
 bool consumeTap();
 
 // For a moment, touches near the last touch can't press `part` or the nodes inside it, so that the second half of a
-// double tap has no effect. They can still scroll. Call this for a node that has just appeared, or that does something
-// else now: the player hasn't read yet what they would tap.
+// double tap has no effect. If the player goes on tapping at the same place, the moment lasts up to a second. Touches
+// can still scroll. Call this for a node that has just been created, or that does something else now: the player hasn't
+// read yet what they would tap.
 void debounceTaps(Node& part);
+
+// The same for a button that has become visible. Only touches at the place of the last touch are ignored, since the
+// player may already know what is next to it. The touch dispatcher calls this for all buttons.
+void debounceShown(Node& button);
+
+// For a second, touches anywhere can't press `part` or the nodes inside it. Call this for buttons that appear by
+// themselves, where the player may still be tapping for another reason.
+void holdTaps(Node& part);
 
 bool isDebounced(const Node& node, Point place); // whether the node now ignores taps at this place
 

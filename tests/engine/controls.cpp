@@ -127,8 +127,37 @@ TEST_F(ControlTest, WhatDoesSomethingElseNowTakesNoDoubleTap)
     EXPECT_EQ(taps, 1);
     tap(next), tap(next);
     EXPECT_EQ(tapsOnNext, 2);
-    step(0.2), tap(button);
+    step(0.4), tap(button);
     EXPECT_EQ(taps, 2);
+    for (int more = 0; more < 4; ++more)
+        step(0.2), tap(button);
+    EXPECT_EQ(taps, 2) << "if the player taps on and on, the pause lasts longer";
+    step(0.2), tap(button);
+    EXPECT_EQ(taps, 3) << "but not forever";
+
+    step(1), holdTaps(*button);
+    step(0.1), tap(button), step(0.7), tap(button);
+    EXPECT_EQ(taps, 3);
+    step(0.2), tap(button);
+    EXPECT_EQ(taps, 4);
+}
+
+TEST_F(ControlTest, AButtonThatAppearsUnderTheFingerTakesNoTapAtOnce)
+{
+    auto tapAfterHiding = [&](double seconds, Point lastTap) {
+        button->setVisible(false);
+        step(seconds);
+        input([=] { Input::tap(lastTap); });
+        button->setVisible(true);
+        step();
+        events.clear();
+        input([] { Input::tap(kOn); });
+        return !events.empty();
+    };
+    step();
+    EXPECT_FALSE(tapAfterHiding(3, kOn));
+    EXPECT_TRUE(tapAfterHiding(3, kOn + Point { 0, 100 })) << "the finger was elsewhere";
+    EXPECT_TRUE(tapAfterHiding(1, kOn)) << "the player remembers the button";
 }
 
 TEST_F(ControlTest, TakesNoTouchWhere)

@@ -69,8 +69,10 @@ TEST_F(OverlayTest, OnlyTheRectangleGetsThrough)
 
     row.set_jumpy_ptr(false);
     show();
+    step(0.4); // after this time, the next tap doesn't count as a double tap
     EXPECT_EQ(touch(10, 900), kRead);
     EXPECT_EQ(touch(320, 100), kRead);
+    step(0.4); // after this time, the next tap doesn't count as a double tap
     row.set_penetrate_top_left_x(0);
     show();
     EXPECT_EQ(touch(10, 900), kSwallowed);

@@ -4,6 +4,7 @@
 #include "engine/base/log.h"
 #include "engine/draw/sprite.h"
 #include "engine/node/clipping.h"
+#include "engine/ui/tap.h"
 #include "Extensions/ZQCCBNode.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
@@ -221,6 +222,9 @@ bool GuideMainLayer::swallows(Point point)
     if (!m_step->penetrate_click_area() || !m_ready)
         return true;
     if (leadsOnAnywhere()) {
+        // After the last step, a double tap would press what the guide has just explained, for example "Refresh".
+        if (auto* scene = ZQSceneManager::Shared()->CurrScene())
+            debounceTaps(*scene);
         GuideManager::Instance()->nextStep(true);
         return true;
     }

@@ -25,6 +25,7 @@ public:
 
     void update(float seconds) override;
     bool ccTouchBegan(engine::Touch* touch) override;
+    bool dragMayBegin(engine::Touch* touch) override { return true; } // nothing behind it may be scrolled, either
 
 private:
     void addHole();

@@ -59,7 +59,10 @@ void Draw10CardResultView::deal(int index)
     card->bind(this, { { "button", select } });
 
     card->setPosition(placeOfDealtCard(index));
-    auto turnOver = Callback<void()>([card] { card->runAnimationByName("Default Timeline"); });
+    auto turnOver = Callback<void()>([this, card] {
+        card->runAnimationByName("Default Timeline");
+        holdMoreDraws();
+    });
     card->runAction(Sequence::create(Delay::create(0.25f + 0.1f * float(index)), Call::create(turnOver)));
     node("node_cards").addChild(card, quality);
 }

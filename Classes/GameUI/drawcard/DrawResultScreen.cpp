@@ -1,6 +1,8 @@
 #include "GameUI/drawcard/DrawResultScreen.h"
 
 #include "Base/AudioManager.h"
+#include "engine/ui/button.h"
+#include "engine/ui/tap.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
@@ -12,6 +14,8 @@
 #include "ModelManager/LoginManager.h"
 
 #include <algorithm>
+
+using namespace engine;
 
 namespace {
 
@@ -43,8 +47,16 @@ int bestClassDrawn()
     return best;
 }
 
+void DrawResultScreen::holdMoreDraws()
+{
+    for (auto* name : { "btn_again", "btn_10", "btn_draw_01", "btn_draw_10" })
+        if (auto* button = scene()->optionalMember<Button>(name))
+            holdTaps(*button);
+}
+
 void DrawResultScreen::celebrate()
 {
+    holdMoreDraws();
     const int best = bestClassDrawn();
     scene()->setChildVisible("grp_plain", best < kEpicClass);
     scene()->setChildVisible("grp_epic", best == kEpicClass);

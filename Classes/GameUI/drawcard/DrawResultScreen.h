@@ -14,6 +14,9 @@ public:
 
 protected:
     void celebrate(); // chooses the headline, the sparks and the sound by the class of the best card
+    // For a second, the buttons that draw more cards don't react. Many players tap to skip the announcement or to see
+    // the cards sooner, and mustn't pay by that.
+    void holdMoreDraws();
     void offerSharing();
     // Shows two buttons: one draws another card, the other draws ten more. The arguments are the names of the labels
     // for the two prices.

@@ -2,6 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "engine/text/bitmap_label.h"
+#include "engine/ui/tap.h"
 #include "Framework/CGame.h"
 #include "Framework/PendingPushes.h"
 #include "Framework/ViewIds.h"
@@ -160,6 +161,7 @@ void MysticScene::onRestock()
 void MysticScene::onMysticRefresh()
 {
     refresh();
+    debounceTaps(*this); // the buttons now buy other things
     if (std::exchange(m_restockRequested, false))
         m_offers.turnTo(0);
 }

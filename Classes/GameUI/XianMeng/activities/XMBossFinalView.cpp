@@ -2,6 +2,7 @@
 #include "engine/action/actions.h"
 #include "engine/base/random.h"
 #include "engine/draw/sprite.h"
+#include "Extensions/ButtonFile.h"
 #include "Extensions/UntrustedText.h"
 #include "Framework/CGame.h"
 #include "Framework/Reconnect.h"
@@ -15,6 +16,8 @@
 #include "network/protocol/ServerCommand.h"
 
 using namespace engine;
+
+static constexpr ButtonFile kFightButton { nullptr, "button", "label" };
 
 bool XMBossFinalView::init()
 {
@@ -86,7 +89,7 @@ void XMBossFinalView::showClocks()
 
     scene()->setLableTTF("label_recovery_cd", secondsText(trial().recoveryWait));
     scene()->setChildVisible("node_recovery", mayFight && !trial().recoveryWait.isOver());
-    scene()->setLableBMFont("label", trial().recoveryWait.isOver() ? kTextFight : kTextSkipRest);
+    setCaption(*scene(), kFightButton, trial().recoveryWait.isOver() ? kTextFight : kTextSkipRest);
     scene()->setBtnEnable("button", mayFight);
 }
 

@@ -2,6 +2,7 @@
 // attacks the boss, or ends the player's cooldown for a price.
 
 #include "Base/TextIds.h"
+#include "engine/ui/tap.h"
 #include "Extensions/UntrustedText.h"
 #include "Extensions/ZQLabelTimer.h"
 #include "Framework/CGame.h"
@@ -49,6 +50,7 @@ private:
     void updateRankList(const CProto::RankList& ranking);
 
     Rest m_rest = Rest::Unknown;
+    bool m_isResting = false; // whether the button ends the cooldown; otherwise it attacks the boss
     float m_sinceAsked = 0;
 };
 
@@ -192,6 +194,8 @@ void ChuangGongDlgScene::updateFightBtn()
     for (auto* part : { "label_recovery_cd", "cool_label", "img_gold", "label_gold" })
         scene()->setChildVisible(part, resting);
     scene()->setLableTTF("label", resting ? kTextSkipRest : kTextFight);
+    if (std::exchange(m_isResting, resting) != resting)
+        debounceTaps(node("button")); // it does something else now
 }
 
 void ChuangGongDlgScene::updateBossItems()

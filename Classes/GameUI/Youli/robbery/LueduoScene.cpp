@@ -3,6 +3,7 @@
 
 #include "Base/TextIds.h"
 #include "Battle/BattleExits.h"
+#include "engine/ui/tap.h"
 #include "Extensions/ZQLabelTimer.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -256,6 +257,7 @@ void LueduoScene::checkClearMixOverTable()
     const int was = robbery()->getCurFragIdx();
     updateChipList();
     updateMixTable(was > 0 ? was - 1 : 1);
+    debounceTaps(*this); // the button now makes another skill
 }
 
 void LueduoScene::setFlyNodeVisible(bool visible)

@@ -2,6 +2,7 @@
 
 #include "Base/AudioManager.h"
 #include "engine/base/format.h"
+#include "engine/ui/tap.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
 #include "Model/generalAdmire.pb.h"
@@ -50,6 +51,9 @@ void EmotionGame::enter(Phase phase)
         return;
     scene()->setChildVisible("grp_start", phase == kAtStart);
     scene()->setChildVisible("grp_endbtn", phase == kOver);
+    // The player may still be steering with two thumbs, and mustn't leave the game by that.
+    if (auto* buttons = scene()->optionalMember<Node>("grp_endbtn"); buttons && phase == kOver)
+        holdTaps(*buttons);
     onPhase(phase);
 }
 
