@@ -85,6 +85,7 @@ bool FirstStartScene::init()
     if (!load() && !(InstalledResources::DeleteAll() && load()))
         return false;
     scene()->setAnimationCompletedCallback(Callback(this, &FirstStartScene::openingEnded));
+    setTouchEnabled(true);
     SetTip(kTextLookingForUpdate);
     go(&FirstStartScene::checkResources);
     return true;
@@ -104,6 +105,14 @@ void FirstStartScene::appResumed()
     m_pause = 0;
     unschedule(&FirstStartScene::goNow);
     goNow(0);
+}
+
+// The player can also switch on the network without leaving the app. So a touch has the same effect.
+bool FirstStartScene::ccTouchBegan(Touch*)
+{
+    if (m_inTrouble)
+        appResumed();
+    return false;
 }
 
 void FirstStartScene::openingEnded(ZQCCBNode*, const std::string&)

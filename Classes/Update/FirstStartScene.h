@@ -21,6 +21,7 @@ public:
 
     void onEnter() override;
     void appResumed() override;
+    bool ccTouchBegan(engine::Touch* touch) override;
     void update(float) override;
     void HandleHttpData(const std::string& data, const std::string& tag) override;
     void HandleHttpError(int status, const std::string& tag) override;

@@ -14,7 +14,7 @@ struct ZQCMD_CSC_LOGINCS : Body<110, ZQCMD_CSC_LOGINCS> {
 
 struct ZQCMD_CSC_LOGINSC : Body<110, ZQCMD_CSC_LOGINSC> {
     uint32_t session_id = 0;
-    uint8_t result = 0; // 4: the client must log in at the alternate server
+    uint8_t result = 0; // 4: log in at the alternative server; the client follows one such redirect per login
     stQhtml message;
     stEncryptInfo encrypt_info;
     int32_t min_res_version = 0; // clients with older resources have to update first
