@@ -385,7 +385,8 @@ TEST_F(FightTest, PetsDoWhatTheirWordsSay)
         EXPECT_NE(row.desc().find(std::to_string(row.skillnum()) + '%'), std::string::npos);
         side.pet = int(row.skillid());
         const auto effect = lastingEffect(fight(world, side, side, { .odds = { 0, 0, 0, 0, 0, 0 } }).record.field);
-        EXPECT_EQ(effect.turns, row.desc().find("two turns") == std::string::npos ? 0 : 2);
+        EXPECT_EQ(effect.turns, row.desc().find("two turns") == std::string::npos ? 0 : 2)
+            << "kPetTricks in standin/fight.cpp has the effects of all pets";
         if (effect.turns > 0 && effect.word != "health") {
             const auto words = effect.word + (effect.weakens ? " -" : " +");
             EXPECT_EQ(words.substr(1), row.desc().substr(1, words.size() - 1));

@@ -1,5 +1,6 @@
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "GameUI/drawcard/DrawResultScreen.h"
 #include "ModelManager/cards/DrawCardManager.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "network/protocol/CardDrawMessages.h"
@@ -37,7 +38,7 @@ TEST_F(CardDraws, TheTenthPremiumDrawIsALegendAtTheLatest)
     PLAY("tap button_shop; tap btn_draw_03; tap draw_02");
     PLAY("until view TenCardsResult; until member grp_legend");
 
-    EXPECT_TRUE(std::ranges::count(std::array { 84, 85, 95, 103, 121, 125 }, draws->getResult(3).general_id));
+    EXPECT_EQ(classOfDrawn(draws->getResult(3).general_id), kLegendClass);
 }
 
 TEST_F(CardDraws, ResultsThatNobodyKnowsLeaveGaps)

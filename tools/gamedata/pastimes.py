@@ -121,6 +121,7 @@ def entry(id, order, level, name, word, colour, symbol, **more):
 
 def hubs():
     for order, (id, level, name, word, symbol) in enumerate(sorted(MODES, key=lambda mode: mode[1]), 1):
+        assert level >= opens(kAdventureFeature), f"{name} opens at level {level}, before the screen of adventures"
         yield entry(id, order, level, name, word, "jade", symbol, closepicid=cover(id, name, symbol), uiid=order,
                     activityType=1)
     for order, (id, panel, level, name, word, symbol) in enumerate(EVENTS, 1):

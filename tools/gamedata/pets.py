@@ -18,7 +18,8 @@ PETS = [
     (10, 4, WIND, "moth #D8E2C0", "Lumen", "A moon moth. Lost travellers follow her. She follows them."),
 ]
 # The skill of each pet. A pet and its skill have the same id. Symbol, name, what the skill does, how strong it is
-# compared with other skills, and the text for a skill level, in which {} stands for the strength at that level.
+# compared with other skills, and the text for a skill level, in which {} stands for the strength at that level. What
+# happens in a fight is decided by the server: kPetTricks in standin/fight.cpp has a row for each pet.
 TRICKS = {
     1: ("pin", "Prickles", "Helps to strike back.", 2, "Riposte +{}% for everyone, for two turns."),
     2: ("weather-windy", "Tail Wind", "Makes everyone faster.", 1, "Speed +{}% for everyone, for two turns."),
