@@ -120,11 +120,20 @@ private:
         note("at home");
     }
 
-    // Starts a reconnect test, but not during the forced guide, when the player can't move freely.
+    // False during the forced guide, when the player can't move freely.
+    static bool canTakeOuting()
+    {
+        return CGame::Instance()->isInGame() && CGame::Instance()->CurSceneID() == kGameScene
+            && GuideManager::Instance()->ForceGuideProgress() > kLastForcedGuide;
+    }
+
+    // Starts a reconnect test. Waits first, because the game requests mails and friends by itself three seconds after a
+    // login, and the test would mistake these requests for the effect of a touch.
     void takeOuting()
     {
-        if (!CGame::Instance()->isInGame() || CGame::Instance()->CurSceneID() != kGameScene
-            || GuideManager::Instance()->ForceGuideProgress() <= kLastForcedGuide)
+        if (canTakeOuting())
+            m_walk.wait(3);
+        if (!canTakeOuting())
             return;
         note("begin a reconnect test");
         ReconnectCheck check(m_walk, [this] {

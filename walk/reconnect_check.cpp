@@ -29,16 +29,16 @@ namespace {
 constexpr int kMostTouches = 12;
 constexpr double kLongestLayout = 6; // seconds; a long chat takes that long to show all its lines
 
-int rowOf(Node* node)
+TableCell* rowOf(Node* node)
 {
     for (; node; node = node->getParent())
         if (auto* row = as<TableCell>(node))
-            return row->getIndex();
-    return -1;
+            return row;
+    return nullptr;
 }
 
-// Returns a text that identifies what is open: the names of the screens, the text of a dialog, the selected tabs, and
-// the selected icon in a row of icons.
+// Returns a text that identifies what is open: the names and titles of the screens, the text of a dialog, the selected
+// tabs, and the selected icon in a row of icons.
 std::string screensOnStage()
 {
     std::string screens;
@@ -47,10 +47,10 @@ std::string screensOnStage()
             auto* control = as<Control>(node);
             if (as<ZQView>(node))
                 screens += describe(*node);
-            else if (auto* dialog = as<ModalDialog>(node))
-                screens += readingOf(*dialog);
+            else if (as<ModalDialog>(node) || node->getName() == "titlename")
+                screens += readingOf(*node);
             else if (node->getName() == "yl_cell_select")
-                screens += format("icon %d", rowOf(node));
+                screens += format("icon %d", rowOf(node) ? rowOf(node)->getIndex() : -1);
             else if (control && control->isHighlighted())
                 screens += format("tab at %d", std::lround(node->toWorldSpace({}).x));
             else
@@ -58,6 +58,27 @@ std::string screensOnStage()
             screens += '\n';
         }
     return screens;
+}
+
+// Returns the texts of the list row at this place, but no numbers, because they may change. Empty if there's no row.
+std::string rowAt(Point place)
+{
+    auto* scene = Director::get().getRunningScene();
+    if (!scene)
+        return {};
+    for (auto* node : visibleBelow(*scene))
+        if (auto* row = rowOf(node); row && node->getBoundingBox().contains(node->getParent()->toNodeSpace(place))) {
+            auto texts = readingOf(*row);
+            std::erase_if(texts, [](char c) { return c >= '0' && c <= '9'; });
+            return texts;
+        }
+    return {};
+}
+
+// Returns the part of the screen that a difference is about.
+std::string partOf(const std::string& difference)
+{
+    return difference.substr(0, difference.find(" shows "));
 }
 
 // Whether the current screen can be opened again. Stories and guides can't be continued in the middle.
@@ -112,24 +133,25 @@ bool ReconnectCheck::go(int quietTouches, Loss loss)
     m_walk.order("relent");
     m_walk.order("calm");
     goHome();
-    m_doesMore = false;
+    m_isRepeatable = true;
     m_way.clear();
-    m_way.push_back({ Touch {}, screensOnStage() });
+    m_way.push_back({ Touch {}, "", screensOnStage() });
     for (int touches = 0; touches < kMostTouches; ++touches) {
         if (touches == quietTouches)
             m_walk.order(loss == Loss::Request ? "cut any" : "swallow any");
         auto chosen = m_choose();
+        const auto row = rowAt(chosen.from);
         m_before = ScreenSnapshot::glimpse();
         const auto sent = framesSent();
         if (touch(chosen) == Answer::Lost) {
-            m_way.push_back({ chosen, {} });
+            m_way.push_back({ chosen, row, "" });
             m_brokenAt = Clock::steady();
             play("reconnect");
             return canBeOpened() && holdAgainstNewlyOpened(loss);
         }
         if (CGame::Instance()->CurSceneID() != kGameScene)
             break;
-        remember({ chosen, screensOnStage(), framesSent() != sent });
+        remember({ chosen, row, screensOnStage(), framesSent() != sent });
     }
     m_walk.order("relent");
     return false;
@@ -140,7 +162,9 @@ bool ReconnectCheck::go(int quietTouches, Loss loss)
 void ReconnectCheck::remember(Stop stop)
 {
     if (stop.screens == m_way.back().screens) {
-        if (!stop.hasAsked)
+        if (stop.hasAsked)
+            m_isRepeatable = false;
+        else
             m_way.push_back(std::move(stop));
         return;
     }
@@ -153,23 +177,25 @@ void ReconnectCheck::remember(Stop stop)
 }
 
 // Goes home and repeats the touches in m_way, up to the one at index `stops` - 1. Returns false if the touches open
-// other screens than `goal` this time. Sets the game's clock back to the time when the connection broke, so that
-// countdowns show the same as before.
+// other screens than `goal` this time, or if a list has another row at the place of a touch. Sets the game's clock back
+// to the time when the connection broke, so that countdowns show the same as before.
 bool ReconnectCheck::goAgain(size_t stops, const std::string& goal)
 {
     Clock::step(m_brokenAt - Clock::steady());
     goHome();
     for (size_t i = 1; i < stops; ++i) {
         const auto sent = framesSent();
+        if (rowAt(m_way[i].touch.from) != m_way[i].row)
+            return false;
         if (touch(m_way[i].touch) == Answer::Lost || (i + 1 < stops && screensOnStage() != m_way[i].screens))
             return false;
-        m_doesMore |= !m_way[i].hasAsked && framesSent() != sent;
+        m_isRepeatable &= m_way[i].hasAsked || framesSent() == sent;
     }
     return canBeOpened() && screensOnStage() == goal;
 }
 
-// Checks that after the reconnect, the current screen looks as if it had been newly opened. To open it for comparison,
-// repeats the touches that led to it. If the last request was lost, compares only the parts of the screen that have
+// Checks that the current screen, which has survived a reconnect, looks the same when it's newly opened. Opens it by
+// repeating the touches that led to it. If the last request was lost, compares only the parts of the screen that have
 // changed since that request.
 bool ReconnectCheck::holdAgainstNewlyOpened(Loss loss)
 {
@@ -189,31 +215,39 @@ bool ReconnectCheck::holdAgainstNewlyOpened(Loss loss)
     for (size_t stops = m_way.size(); --stops > 0;)
         if (m_way[stops - 1].screens == screens)
             ways.push_back(stops);
-    // The last touch of m_way is the one whose request or reply was lost. If only the reply was lost, the server has
-    // already handled the request, so the touch is repeated only if there's no other way to open the screen.
-    if (loss == Loss::Request || ways.empty())
-        ways.push_back(m_way.size());
+    // The last touch of m_way is the one whose request or reply was lost. It may now do what it didn't do before, or do
+    // it twice.
+    ways.push_back(m_way.size());
 
-    std::vector<std::string> fewest;
+    // The player may have selected or typed something on the screen, and the reconnect may have undone some of it. So a
+    // part is only wrong if it looks different after each of the ways.
+    std::vector<std::string> differences;
     for (auto stops : ways) {
-        if (!goAgain(stops, screens))
+        if (!goAgain(stops, screens)) {
+            if (stops == ways.front())
+                return false;
             continue;
+        }
         auto opened = look();
         if (after.differencesFrom(opened, "newly opened").empty())
             return true;
         if (!goAgain(stops, screens))
             continue;
         opened.keepSteady(look());
-        auto differences = after.differencesFrom(opened, "newly opened");
+        auto found = after.differencesFrom(opened, "newly opened");
+        // The mark on a new mail disappears when the player has seen the mail, and the chat goes on.
+        std::erase_if(
+            found, [](auto& line) { return line.find(" new_mark ") != line.npos || line.starts_with("Chat "); });
+        if (differences.empty())
+            differences = found;
+        std::erase_if(differences, [&](auto& line) { return !std::ranges::count(found, partOf(line), partOf); });
         if (differences.empty())
             return true;
-        if (fewest.empty() || differences.size() < fewest.size())
-            fewest = differences;
     }
-    if (fewest.empty() || m_doesMore)
+    if (differences.empty() || !m_isRepeatable)
         return false;
     std::string report = "After Reconnect the screen differs from a newly opened one:";
-    for (auto& difference : fewest)
+    for (auto& difference : differences)
         report += "\n  " + difference;
     throw StepFailed(report);
 }

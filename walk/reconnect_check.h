@@ -40,6 +40,7 @@ public:
 private:
     struct Stop {
         Touch touch;
+        std::string row; // the texts of the list row that was touched
         std::string screens; // the screens that were open after the touch
         bool hasAsked = true; // whether the touch caused a request to the server
     };
@@ -56,9 +57,9 @@ private:
     std::function<Touch()> m_choose;
     std::vector<Stop> m_way; // the touches that lead from the home screen to the current screen
     double m_brokenAt = 0; // when the connection broke, by the game's clock
-    // Whether a touch sent no request the first time, but sent one when it was repeated. The request may have changed
-    // something, so the screens can't be compared.
-    bool m_doesMore = false;
+    // False if a touch was left out of m_way, or if it sent a request only when it was repeated. The request may have
+    // changed something, so the screens can't be compared.
+    bool m_isRepeatable = true;
     ScreenSnapshot m_before; // the screen before the touch whose request or reply was lost
 };
 

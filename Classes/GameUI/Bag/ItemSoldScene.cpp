@@ -56,7 +56,10 @@ bool ItemSoldScene::init()
     bind({ { "backbtn", &Screen::close }, { "salebtn", &ItemSoldScene::onSaleClicked } });
     listen({ ZQCMD_CSC_USERINFO_SYN }, [this] { BagParts::showMoney(*scene()); });
     listen({ ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_SKILL_DATA }, &Screen::refresh);
-    assumeDoneOnReconnect(*this, { ZQCMD_CSC_ITEM_OPER, ZQCMD_CSC_SKILL_SOLD }, [this] { m_ticked.clear(); });
+    assumeDoneOnReconnect(*this, { ZQCMD_CSC_ITEM_OPER, ZQCMD_CSC_SKILL_SOLD }, [this] {
+        m_ticked.clear();
+        showTotal(false);
+    });
     return true;
 }
 
@@ -122,9 +125,14 @@ void ItemSoldScene::onSellCheckClicked(int key)
         if (m_kind == kBagEquipment)
             showRebackMessage(key);
     }
-    scene()->setChildVisible("rebackTipNode", false);
-    scene()->setChildVisible("soldMoneyNode", true);
+    showTotal(true);
     refreshSoldMoney();
+}
+
+void ItemSoldScene::showTotal(bool show)
+{
+    scene()->setChildVisible("rebackTipNode", !show);
+    scene()->setChildVisible("soldMoneyNode", show);
 }
 
 void ItemSoldScene::refreshSoldMoney()

@@ -18,6 +18,7 @@ private:
     void fill(SceneCell& cell, int row);
     bool isTicked(int key) const;
     void onSellCheckClicked(int key);
+    void showTotal(bool show); // the total of what is ticked, or a hint to tick something
     void refreshSoldMoney();
     void showRebackMessage(int gridId);
     void onSaleClicked();

@@ -26,7 +26,10 @@ bool XianMeng_BuildingUpgradePop::init()
         return false;
     bind({ { "btn_close", &Screen::close }, { "btn_cancle", &Screen::close },
         { "btn_ok", &XianMeng_BuildingUpgradePop::onUpgrade } });
-    assumeDoneOnReconnect(*this, { ZQCMD_CSC_LEAGUE_BUILDINGLEVELUP }, &Screen::close);
+    assumeDoneOnReconnect(*this, { ZQCMD_CSC_LEAGUE_BUILDINGLEVELUP }, [this] {
+        close();
+        XianMengDPManager::Instance()->enterLeague(); // only the reply to this contains the levels of all buildings
+    });
     return true;
 }
 
