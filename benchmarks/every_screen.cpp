@@ -139,7 +139,7 @@ double heapAfterAll(int rounds)
 
 }
 
-// Compares all times with the time that a frame of the home screen takes.
+// The times are those of the slowest screen.
 void addEveryScreenCases(Bench& bench)
 {
     // The goal is that opening a screen again takes at most 3 times as long as a frame of the home screen. The first

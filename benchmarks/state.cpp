@@ -22,8 +22,8 @@ using namespace CProto;
 
 namespace {
 
-// How many entries there are in the short and in the long message, whose times are compared. With fewer entries, the
-// fixed time that each message takes would hide the difference.
+// The numbers of entries in the short and in the long list. The benchmarks compare how long the client takes to handle
+// each. With fewer entries, the fixed cost of a message would hide the difference.
 constexpr int kFew = 900, kMany = 10 * kFew;
 
 // Gives the game temporary folders that are laid out like those on a player's device.

@@ -131,8 +131,7 @@ void writeLargeTables(const std::string& from, const std::string& to)
 
 }
 
-// Compares the time in which the game loads its tables with the time for only reading, inflating and parsing the same
-// files.
+// Compares how long the game takes to load its tables with how long it takes just to read, inflate and parse the files.
 void addTableCases(Bench& bench)
 {
     const std::string bundle = BUNDLE "/proto_a_q/";

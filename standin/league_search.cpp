@@ -48,7 +48,7 @@ struct OtherLeagues {
     }
 
     std::vector<League> all;
-    uint64_t founded = 80; // the guid of the league that the player founded last; 80: none yet
+    uint64_t founded = 80; // guid of the league that the player founded last, or 80; other leagues have lower guids
 };
 
 std::vector<League>& otherLeagues(Player& player)

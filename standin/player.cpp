@@ -23,7 +23,7 @@ using Info = ZQCMD_CSC_USERINFO_SYNSC;
 constexpr int kValueBits = 28;
 
 struct Value {
-    int bit; // the value's bit in the mask of the values that a message contains
+    int bit; // number of the bit that tells whether a message contains the value
     void (*set)(Info&, const std::string&);
 };
 

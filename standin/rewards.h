@@ -29,7 +29,7 @@ struct Rewards {
 enum MemberPerk { kSilverOfFights, kHamper, kSilverOfLogins, kPicnic, kMemberPerks };
 int memberPerk(Player& player, MemberPerk perk); // 0: the player isn't a member
 
-const std::map<int, Kind>& rewardKinds(); // the kinds of goods, by their numbers in reward lists and gift bags
+const std::map<int, Kind>& rewardKinds(); // maps the type numbers in reward lists and gift bags to kinds of goods
 // Returns the rewards that the reward table lists under this id. They include the bonus for the player's VIP level, and
 // `moreSilver` percent more silver.
 Goods awardList(Player& player, int id, int moreSilver = 0);

@@ -23,7 +23,7 @@ CProto::stSkillEx bornSkill(Player& player, int general, int id, int level);
 struct Lesson {
     struct Material {
         bool isItem;
-        int index; // the number of the item's grid in the bag, or the index of the skill
+        int index; // the number of the item's slot in the bag, or the index of the skill
     };
     std::string skillName;
     int grade;

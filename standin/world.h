@@ -129,7 +129,8 @@ private:
     std::list<Player> m_players;
     std::map<std::pair<std::string, int>, Player*> m_accounts; // by account name and partition
     std::unordered_map<std::type_index, Message> m_tables;
-    // The simulated time, if the clock stands still. If the clock runs, the seconds by which it's ahead of real time.
+    // While the clock stands still, this is the simulated time. While it runs, this is how many seconds it's ahead of
+    // real time.
     int64_t m_clock = time(nullptr);
     bool m_runs = false;
 };

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-// Plays like a player who follows the game's guides.
+// Plays the game by following its guides, as a new player would.
 namespace walk {
 
 class Walk;

@@ -44,7 +44,7 @@ public:
     unsigned view(); // parses a screen's name or id, and returns the id
     engine::Point point();
     Selector thing();
-    TextPattern wording(); // parses "a text" or $NameOfText; other words are taken literally, up to the step's end
+    TextPattern wording(); // parses a quoted text or $NameOfText; takes anything else literally, up to the step's end
     std::string rest();
     // Removes and returns what comes before `word`; ignores `word` within quotes.
     std::string before(std::string_view word);

@@ -56,7 +56,7 @@ public:
     void wait(double seconds);
     double time() const { return m_time; }
     // Plays frames until `obstacle` returns an empty string. If that takes too long, throws StepFailed with the last
-    // string that `obstacle` has returned.
+    // string that `obstacle` returned.
     void until(const std::function<std::string()>& obstacle, double usualPatience = 60);
     void withPatience(double seconds, const std::function<void()>& action);
     // Draws every frame while `action` runs, and measures how much the screen flashes.

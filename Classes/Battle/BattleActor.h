@@ -41,11 +41,13 @@ enum ACTOR_FONT_TYPE {
     kBareStrikeBackFont,
 };
 
-// A combatant: its values, its card on the field, and all that the card does. A section starts a move and waits until
-// the actor is no longer busy. Delays are in seconds.
+// A combatant: its values, its card on the field, and everything that the card does. The sections of a battle start its
+// moves, and wait until it's no longer busy. Delays are in seconds.
 //
-// An actor's delayed calls decide when its moves end; the animations of its nodes don't. So a move ends even if the
-// scene, a timeline or the whole card is missing.
+// Moves are timed by delayed calls, not by animations. So a move ends even if the scene, a timeline or the whole card
+// is missing.
+//
+// The actor's nodes (parent > children):
 //
 //     root > back layer, move node, front layer
 //            move node > back dart layer, card, front dart layer

@@ -89,7 +89,7 @@ void BattleActor::AssistCall()
     after(0.4f, &BattleActor::AssistGeneral);
 }
 
-// Only makes the gauge look empty. The gauge's value changes with the record's next update.
+// Makes the gauge look empty. `m_rescue` keeps its value until the battle's record changes it.
 void BattleActor::DoAssistBoonEnd()
 {
     conceal(m_rescueBoon);

@@ -34,8 +34,8 @@ public:
 
     void startUpdateString(); // starts to show the message letter by letter
     void setSpeed(float lettersPerSecond);
-    // Shows the whole message at once. A plain message that has more than `most` characters or doesn't fit is cut, and
-    // ends with "......".
+    // Shows the rest of the message at once. A plain message with more than `most` characters, or one that doesn't fit,
+    // is truncated and ends with "......".
     void showAllMsg(unsigned most = 500);
     bool isMsgOver() const { return m_over; }
     int getTotMsgLen() const { return m_length; }

@@ -71,8 +71,8 @@ bool DownLoadList::Read(const std::string& text)
 }
 
 // The list begins with the client's version and the number of packages. Then comes the index of each package's last
-// part. The parts are numbered through all packages, so the second package doesn't start at 0 again. At the end come
-// the total number of parts and a digest for each part.
+// part. The parts are numbered consecutively across all packages, so only the first package starts at 0. At the end
+// come the total number of parts and a digest for each part.
 bool DownLoadList::readFullSet(std::istream& list)
 {
     std::string version;

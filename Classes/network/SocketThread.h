@@ -38,8 +38,8 @@ public:
 
     enum Result { kConnected = 0, kNoThread = 3, kNoSocket = 4, kNoConnection = 5 };
     using Finished = std::function<void(Result)>;
-    // Ends any earlier connection and opens a new one, to the fallback address if the server doesn't answer. `finished`
-    // is called in a later tick of the game, unless the connection has been ended by then.
+    // Ends any earlier connection and opens a new one. If the server doesn't answer, tries the fallback address.
+    // `finished` is called in a later tick of the game, unless the connection has been ended by then.
     void start(Finished finished);
     void stop(); // also drops the old connection's unhandled local packets
     // Ends the thread, but doesn't close the connection; `stop` does both. Nothing arrives after this call, not even

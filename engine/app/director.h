@@ -21,7 +21,7 @@ using Matrix = std::array<float, 16>; // column by column
 // The surface that the host provides.
 struct View {
     Size frameSize; // pixels
-    Rect viewport; // pixels: the part of the frame that shows the design
+    Rect viewport; // pixels: the part of the frame in which the game is drawn; the rest is black
 };
 
 // Runs the game frame by frame. Each frame does the following, in this order: scene change, posted functions and HTTP
@@ -65,7 +65,7 @@ public:
     void startAnimation();
 
     int drawCalls() const { return m_drawCalls; } // during the last frame
-    // Frees textures and glyphs that only the caches hold. Frames of added sheets stay.
+    // Frees textures and glyphs that only the caches hold. Keeps the frames of added sheets, with their textures.
     void dropUnused();
     // To be called after files have changed: pictures, sheets and bitmap fonts are reloaded when they're next
     // requested. Nodes keep what they show.

@@ -20,8 +20,9 @@ public:
     }
 
     bool isOpaque() const { return m_least == kOpaque; }
-    // Returns kOpaque if all pixels in the rectangle are opaque, else their greatest alpha, but at most kOpaque - 1.
-    // The edges belong to the rectangle. Parts outside the picture count like the nearest pixel inside.
+    // Checks all squares that the rectangle touches. Returns kOpaque if all their pixels are opaque. Otherwise returns
+    // their highest alpha value, but at most kOpaque - 1. All four bounds are inclusive. Pixels outside the picture
+    // count as the nearest one inside.
     uint8_t of(int left, int top, int right, int bottom) const;
 
     // A texture's coverage; null when it's unknown.

@@ -35,8 +35,8 @@ public:
     // Called when the layer is on stage and touch is enabled. The base class uses the layer's priority and swallows
     // touches.
     virtual void registerWithTouchDispatcher();
-    // Every touch is offered to the layer, wherever it is, so overrides must check its position. The base class claims
-    // none.
+    // Returns whether the layer claims the touch. Also called for touches outside the layer's bounds, so overrides must
+    // check the position.
     bool ccTouchBegan(Touch* touch) override { return false; }
     void ccTouchMoved(Touch* touch) override { }
     void ccTouchEnded(Touch* touch) override { }

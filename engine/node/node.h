@@ -157,7 +157,7 @@ public:
     void stopAllActions();
     Action* getActionByTag(int tag) const;
     int getRunningActionCount() const;
-    void pauseActions() { m_actionsPaused = true; } // actions that are started meanwhile wait, too
+    void pauseActions() { m_actionsPaused = true; } // also holds back actions that are started during the pause
     void resumeActions() { m_actionsPaused = false; }
     bool areActionsPaused() const { return m_actionsPaused; }
 

@@ -11,7 +11,7 @@
 namespace engine {
 
 namespace {
-constexpr float kLargest = 400; // pixels; larger letters are rendered in this size and enlarged
+constexpr float kLargest = 400; // pixels; larger letters are rendered at this size and enlarged
 // In points; larger sizes are reduced to this. Code that shrinks a text to fit subtracts one point at a time. That
 // wouldn't change a huge float, and the loop would never end.
 constexpr float kLargestFont = 1000;

@@ -87,7 +87,7 @@ protected:
     void resizeInPlace(Size size);
     void offsetChanged(); // calls `scrollViewDidScroll` of this view and of its delegate
     virtual void dragBegan(); // the finger has moved far enough to scroll
-    virtual void touchLost(); // the touch was taken away before it ended
+    virtual void touchLost(); // the view stops following the touch before the finger is lifted
     virtual void cameToRest(); // notifies the delegate
 
 private:

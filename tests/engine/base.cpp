@@ -44,7 +44,7 @@ TEST(Format, ObeysFittingConversionsOnly)
         EXPECT_EQ(printed, expected);
 }
 
-// The n-th conversion always uses the n-th argument, even if the types don't match.
+// A conversion that doesn't match its argument is printed unchanged. It still consumes the argument.
 TEST(Format, TellsWhatDoesntFit)
 {
     const std::array<std::string, 3> rows[] = {

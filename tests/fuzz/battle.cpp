@@ -1,7 +1,7 @@
-// Input: a line with the name of one of the server's prepared battles; four bytes that determine how fast the battle
-// plays and when it's interrupted; and changes to the battle's record. Each change replaces a field, such as a number
-// or a list, by a random one. So every input can be decoded, and is mostly valid. The battle must always end, even if
-// it's skipped, replayed, left or interrupted by the next battle.
+// Fuzz target. Input: a line with the name of one of the server's prepared battles; four bytes that determine how fast
+// the battle plays and when it's interrupted; and changes to the battle's record. Each change replaces a field, such as
+// a number or a list, by a random one. So every input can be decoded, and is mostly valid. The battle must always end,
+// even if it's skipped, replayed, left or interrupted by the next battle.
 
 #include "Battle/BattleMovie.h"
 #include "engine/base/log.h"
@@ -91,7 +91,7 @@ public:
         interfere(first, actions % 5, battle);
         interfere(second, actions / 5 % 5, battle);
         watchToTheEnd();
-        step(1, pace & 8 ? 7 : 0); // after some battles, plays on until the game no longer waits for the result
+        step(1, pace & 8 ? 7 : 0); // in some runs, goes on until the game has given up waiting for the result
         engine::takeFlaws(); // ignores the flaws, because random ids have no pictures
     }
 

@@ -1,4 +1,4 @@
-// Input: a file with a particle effect. If it can be read, it's played for a while.
+// Fuzz target. Input: a file with a particle effect. If it can be read, it's played for a while.
 #include "engine/base/object.h"
 #include "ParticleSystem/EffectReader.h"
 

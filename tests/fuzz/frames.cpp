@@ -1,4 +1,4 @@
-// Input: the bytes that the client receives over the connection.
+// Fuzz target. Input: the bytes that the client receives from a server.
 #include "network/DataPacketCache.h"
 
 #include <cstdio>

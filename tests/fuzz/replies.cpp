@@ -1,6 +1,6 @@
-// Input: a session at the home screen. The server sends replies and pushes in any order and with any values. In
-// between, it sends what an advanced account usually gets. There are also pauses and logouts. Messages that are added
-// to the protocol are included automatically.
+// Fuzz target. Input: a session at the home screen. The server sends replies and pushes in any order and with any
+// values. In between, it sends what an advanced account usually gets. There are also pauses and logouts. Messages that
+// are added to the protocol are included automatically.
 
 #include "engine/base/log.h"
 #include "engine/file/files.h"

@@ -1,5 +1,5 @@
-// Input: one byte for the width, one for the kind of text, and a text with markup as a player or a server could send
-// it.
+// Fuzz target. Input: one byte for the width, one for the kind of text, and a text with markup as a player or a server
+// could send it.
 #include "Base/ZQStream.h"
 #include "engine/base/object.h"
 #include "engine/file/files.h"

@@ -1,6 +1,7 @@
-// Input: a line with the name of one of the bundle's scene files; a byte that seeds the random taps; and changes to the
-// file. Each change removes a value, or replaces it by an extreme number, by a text with a special meaning, or by a
-// copy of another part. So every input can be parsed. The scene is shown, and plays its timelines during the taps.
+// Fuzz target. Input: a line with the name of one of the bundle's scene files; a byte that seeds the random taps; and
+// changes to the file. Each change removes a value, or replaces it by an extreme number, by a text with a special
+// meaning, or by a copy of another part. So every input can be parsed. The scene is shown, and plays its timelines
+// during the taps.
 #include "engine/base/log.h"
 #include "engine/file/files.h"
 #include "engine/file/json.h"

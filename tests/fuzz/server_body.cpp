@@ -1,4 +1,4 @@
-// Input: two bytes with a command's id, and then the body of the server's message.
+// Fuzz target. Input: two bytes with a command's id, and then the body of the server's message.
 #include "network/protocol/packet.h"
 #include <cstdlib>
 #include <vector>

@@ -1,4 +1,4 @@
-// Input: a story's script. The story plays for some seconds, with taps all over the screen.
+// Fuzz target. Input: a story's script. The story plays for some seconds, with taps all over the screen.
 #include "Base/FileManager.h"
 #include "engine/base/log.h"
 #include "engine/draw/texture.h"

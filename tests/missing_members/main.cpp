@@ -1,9 +1,9 @@
-// Plays the game with scene files that lack members (named nodes), because downloaded files may be incomplete. Each
-// member of each file is removed once, on the screens that the walks and the tests of lost replies reach. Only crashes,
-// hangs and sanitizer reports count as failures.
+// Plays the game with scene files that lack members (named nodes), because downloaded files may be incomplete. Removes
+// each member of each file once, and plays a walk or a test of lost replies that uses the file. Only crashes, hangs and
+// sanitizer reports count as failures.
 //
-// To save time, several files on the same route lack a member at once. If the game crashes, these files are tried again
-// one by one, and so are files that the game no longer reads.
+// To save time, members are removed from several files at once. If the game then crashes, these files are tried again
+// one by one. The same happens to files that the game no longer reaches because a member of another file is missing.
 //
 //     ninja -C build/test missing_members && build/test/tests/missing_members PROCESSES NOTES
 //

@@ -167,7 +167,7 @@ void expectSamePicture(const std::vector<float>& before, const char* when)
         fail("Another picture " + std::string(when) + ": " + std::to_string(difference));
 }
 
-// Types into Android's text field. Afterwards, both this field and the game's own must contain the text `held`.
+// Types into Android's text field. After each change, both this field and the game's own must contain the row's `held`.
 void typeName()
 {
     const struct {

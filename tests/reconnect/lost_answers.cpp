@@ -10,8 +10,10 @@
 //
 // The first part has the steps from the home screen to the request. The second part has the step that sends the
 // request. Without a second part, opening the screen sends the request. The third part is needed only if the action
-// leads to another screen; its steps open that screen from the home screen. Test commands for the server are carried
-// out only once, at the beginning.
+// leads to another screen; its steps open that screen from the home screen.
+//
+// A test plays the steps of the first part several times. Steps in it that begin with "server" are played only once,
+// before all others.
 //
 // Lines with "to do" or a reason in brackets are skipped. Each file is a test of its own, and each line can run alone:
 //

@@ -263,7 +263,7 @@ private:
     const std::string m_name;
     const bool m_cross;
     const Tone m_element, m_fur, m_skin;
-    const Part* m_last = nullptr; // the last outlined part; parts with the word "in" are drawn inside it
+    const Part* m_last = nullptr; // the last part with an outline; it clips the parts marked "in" in drawings.txt
 };
 
 }

@@ -172,8 +172,8 @@ private:
         talk.msg.sound = sound(row.option("sound"));
     }
 
-    // If a speech comes directly before a question, removes the step of the speech and returns the speech, so that it's
-    // shown together with the question.
+    // If a speech comes directly before a question, removes its step and returns it, so that it's shown together with
+    // the question.
     STORY_TALK_PARAM takeSpeech()
     {
         if (!m_hasJustSpoken)

@@ -6,7 +6,8 @@ namespace item {
 class iteminfo;
 }
 
-// Describes an item. For a fragment, it also shows what the fragments become. ItemManager::showItemDetailView opens it.
+// Describes an item. For a fragment, also shows the values of the whole piece of equipment. Opened by
+// ItemManager::showItemDetailView.
 class ItemSceen : public Screen {
 public:
     bool init() override;

@@ -161,7 +161,7 @@ void GeneralCell::unHighlight()
             file->with<Control>(kRowButton.button, [](Control& button) { button.setHighlighted(false); });
 }
 
-// While the player is picking a general from a list, the details have no buttons that lead to other screens.
+// In lists from which the player chooses a general, the details open without the buttons that lead to other screens.
 void GeneralCell::onShowGeneral()
 {
     auto* generals = GeneralManager::Instance();

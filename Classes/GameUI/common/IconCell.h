@@ -6,7 +6,7 @@
 
 class ZQIconNode;
 
-// An icon in a list, with a name of up to two lines below. The `file` of the ListSpec is the icon's scene file.
+// An icon in a list. Below it is its name, in up to two lines. The `file` of the ListSpec is the icon's scene file.
 class IconCell : public engine::TableCell {
 public:
     static constexpr engine::Size kSize { 128, 168 };

@@ -54,7 +54,7 @@ public:
     bool issenarioopen() const;
 
     int admireValue() const { return m_score; }
-    bool admireDirection() const { return m_rising; } // false if the last report has lowered the score
+    bool admireDirection() const { return m_rising; } // false if the last report lowered the score
     int admireLevel() const;
     int admireLastLimit() const; // the score at which the current level began; 0 if there's no level
     int admireLimit() const; // the score at which the next level begins; 0 if there's none

@@ -58,7 +58,7 @@ public:
     // that time don't count.
     bool hasJealous() const { return !m_jealousPlaces.empty(); }
     bool hasJealousInScenario(int place) const { return m_jealousPlaces.contains(place); }
-    // Whether the server has marked a general at an open place as new or active.
+    // Whether the server has marked any general as new or active. Generals whose place isn't open yet don't count.
     bool getHasNewFriend() const { return m_newFriend; }
     void setHasNewFriend(bool has) { m_newFriend = has; }
 

@@ -37,11 +37,11 @@ class lostgenerallist;
 // values in the column `relation_type`.
 enum FateRelation { kFateOfGenerals, kFateOfEquipment, kFateOfSkills };
 
-// Generals, which players collect. Has the table of all generals, and the player's own generals and souls as last sent
-// by the server. Enough souls of a general summon that general.
+// The generals that players collect: the table of all generals, and the player's own generals and souls as last sent by
+// the server. A player who has enough souls of a general can summon that general.
 //
-// If there's no such record, functions return null, -1 or an empty text. Records are valid until the next reply, so
-// keep ids instead.
+// Functions that find nothing return null, -1 or an empty string. Returned pointers are only valid until the next reply
+// from the server, so store ids, not pointers.
 class GeneralManager : public ModelBaseManager {
 public:
     static GeneralManager* Instance();

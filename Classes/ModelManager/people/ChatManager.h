@@ -27,8 +27,8 @@ public:
     virtual void setPopPos(engine::Point nextTo) = 0; // `nextTo` is in world coordinates
 };
 
-// The chat's messages since the login. Laying out a message takes time, so a new message first waits in its channel.
-// The chat screen asks for waiting messages to be turned into lines when it needs them.
+// The chat messages since the login. Laying out text is slow, so new messages are queued in their channel. They are
+// turned into lines only when the chat screen needs them.
 //
 // A channel is a CProto::eChatTypeEnum. Messages of unknown channels are kept if the channel's number is below 10, and
 // otherwise dropped.

@@ -27,8 +27,7 @@ constexpr float kLastClashLonger = 0.4f;
 constexpr float kSlowMotion = 0.1f;
 constexpr Color kEnemyGauge { 255, 104, 84 }, kOwnGauge { 255, 214, 110 };
 
-// Where the upper side's cards stand, in multiples of a card's size. If a side has more than five cards, the others
-// stay where they are.
+// Where the first five cards of the upper side stand, in multiples of a card's size. Any further cards stay in place.
 constexpr Point kFormation[] = { { 0, 0.4f }, { -0.9f, 0.4f }, { 0.9f, 0.4f }, { -0.4f, 0.9f }, { 0.4f, 0.9f } };
 
 constexpr Step kHop[] = {

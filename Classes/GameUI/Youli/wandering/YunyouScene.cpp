@@ -28,7 +28,7 @@ private:
     static void onClickSceneBtn(int index);
     ScrollView& window() const { return node<ScrollView>("scrollviewnode"); }
     void showCount();
-    bool showPlace(const yunyou::YunYouInfo& row, int index); // returns false if the map has no place for it
+    bool showPlace(const yunyou::YunYouInfo& row, int index); // returns false if the map's scene file lacks this place
     void scrollViewDidScroll(ScrollView* view) override;
     void onClickRight();
 
