@@ -225,7 +225,7 @@ bool ReconnectCheck::holdAgainstNewlyOpened(Loss loss)
     for (auto stops : ways) {
         if (!goAgain(stops, screens)) {
             if (stops == ways.front())
-                return false;
+                return false; // the other ways lack touches that may have changed the screen
             continue;
         }
         auto opened = look();

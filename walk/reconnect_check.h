@@ -57,8 +57,8 @@ private:
     std::function<Touch()> m_choose;
     std::vector<Stop> m_way; // the touches that lead from the home screen to the current screen
     double m_brokenAt = 0; // when the connection broke, by the game's clock
-    // False if a touch was left out of m_way, or if it sent a request only when it was repeated. The request may have
-    // changed something, so the screens can't be compared.
+    // False if a touch sent a request but opened no other screen, or if it sent a request only when it was repeated.
+    // The request may have changed something, so the screens can't be compared.
     bool m_isRepeatable = true;
     ScreenSnapshot m_before; // the screen before the touch whose request or reply was lost
 };

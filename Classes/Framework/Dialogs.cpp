@@ -159,7 +159,7 @@ void ZQTipManager::wait(const char* file)
     if (!CGame::Instance())
         return;
     ++m_pending;
-    m_waitingSince = int64_t(Clock::steady());
+    m_waitingSince = Clock::steady();
     m_waiting = true;
     coverScene(file);
 }
@@ -175,7 +175,7 @@ void ZQTipManager::UpdateWaitingLayer()
     auto* game = CGame::Instance();
     if (!m_waiting || !game)
         return;
-    if (m_pending > 0 && int64_t(Clock::steady()) - m_waitingSince > kLongestWait) {
+    if (m_pending > 0 && int64_t(Clock::steady()) - int64_t(m_waitingSince) > kLongestWait) {
         log("No answer for %d s", kLongestWait);
         StopWaiting();
         NetworkScene::Instance()->removeFromParent(); // ends the attempts to reconnect
@@ -195,6 +195,6 @@ void ZQTipManager::UpdateWaitingLayer()
         return;
     scene()->getNetWaitingLayer()->removeAllChildren();
     // If the reply was late, the player may have tapped on, and may now hit something that the reply has changed.
-    if (int64_t(Clock::steady()) - m_waitingSince > 1)
+    if (Clock::steady() - m_waitingSince > 1)
         debounceTaps(*scene());
 }

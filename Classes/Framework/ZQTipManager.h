@@ -148,6 +148,6 @@ private:
     engine::WeakRef<ZQView> m_highlightView;
 
     std::atomic<int> m_pending { 0 }; // the number of requests that wait for a reply
-    int64_t m_waitingSince = 0; // when the last request was sent
+    double m_waitingSince = 0; // when the last request was sent
     bool m_waiting = false;
 };

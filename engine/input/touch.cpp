@@ -25,7 +25,7 @@ struct Entry {
     // The receiver gets a new number each time it enters the stage. Touches that it claimed under an earlier number no
     // longer reach it.
     int registration;
-    std::optional<double> lastSeen = {}; // when the node was last visible; empty before the first frame
+    std::optional<double> lastSeen = {}; // when the node was last visible; negative: never; empty: not checked yet
 };
 
 struct Finger {

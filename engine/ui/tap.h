@@ -6,7 +6,8 @@ namespace engine {
 
 class Node;
 
-void noteTouch(Point place); // remembers the position for `debounceTaps`; called when a finger lands or lifts
+// Called when a finger lands or lifts, since the functions below depend on where and when the player taps.
+void noteTouch(Point place);
 
 // Exists while a button's handlers run. `isNoTap` is true if the finger's release isn't a tap, because it lifted
 // outside the button or the system cancelled the touch.
@@ -20,8 +21,8 @@ private:
 };
 
 // Call this before an action that mustn't happen by mistake. Returns false if a button's handler is running although
-// the button wasn't tapped, see `NoTapScope`. Otherwise it cancels all other touches, calls `debounceTaps` for the
-// whole scene and returns true.
+// the button wasn't tapped, see `NoTapScope`. Otherwise it returns true, cancels all other touches, and debounces
+// touches near this one for 0.4 seconds.
 bool consumeTap();
 
 // For a moment, touches near the last touch can't press `part` or the nodes inside it, so that the second half of a

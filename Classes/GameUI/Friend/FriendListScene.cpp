@@ -1,6 +1,7 @@
 #include "GameUI/Friend/FriendListScene.h"
 
 #include "Base/TextIds.h"
+#include "engine/ui/tap.h"
 #include "Framework/Reconnect.h"
 #include "GameUI/Friend/FriendCell.h"
 #include "ModelManager/people/FriendManager.h"
@@ -134,4 +135,6 @@ void FriendListScene::HandleOperation()
         given->present = 1;
     if (type != eFriendOperation::chat && type != eFriendOperation::writeMail && type != eFriendOperation::challenge)
         refresh();
+    if (m_tabs.selected() == kRequestsTab)
+        debounceTaps(*this); // another request may have moved up to the same place
 }

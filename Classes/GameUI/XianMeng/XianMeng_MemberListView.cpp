@@ -2,6 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
+#include "engine/ui/tap.h"
 #include "Framework/CGame.h"
 #include "Framework/Reconnect.h"
 #include "Framework/UnlessChanged.h"
@@ -247,6 +248,7 @@ void XianMeng_MemberListView::notifyMemberOptRet(eLeagueMemberOptType done)
 void XianMeng_MemberListView::notifyApplicantOptRet(eLeagueApplyOptType done)
 {
     reloadApplyListData();
+    debounceTaps(*this); // another applicant may have moved up to the same place
     if (done != eLeagueApplyOptType::approveAll && done != eLeagueApplyOptType::refuseAll)
         returnToRow(kApplicantsTable, countApplicants());
 }

@@ -15,7 +15,7 @@ public:
 protected:
     void celebrate(); // chooses the headline, the sparks and the sound by the class of the best card
     // For a second, the buttons that draw more cards don't react. Many players tap to skip the announcement or to see
-    // the cards sooner, and mustn't pay by that.
+    // the cards sooner, and mustn't pay by that. Ten cards call this again as each of them is turned over.
     void holdMoreDraws();
     void offerSharing();
     // Shows two buttons: one draws another card, the other draws ten more. The arguments are the names of the labels
