@@ -106,10 +106,8 @@ void entered(const ZQCMD_SC_ENTERGAME_FINISHSC& reply)
 {
     log("HandleMessage_enterGame");
     VersionManager::Instance()->saveLocalData();
-    if (reply.result != 0) {
-        tips()->ShowCenterTip(kTextServerHungUp, 3);
-        return refuse({});
-    }
+    if (reply.result != 0)
+        return refuse(StringManager::GetString(kTextServerHungUp));
     CGame::Instance()->setInGame(true);
     login()->setLoginState(kEntered);
     tips()->CloseWaitingLayer();

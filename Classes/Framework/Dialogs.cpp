@@ -195,6 +195,6 @@ void ZQTipManager::UpdateWaitingLayer()
         return;
     scene()->getNetWaitingLayer()->removeAllChildren();
     // If the reply was late, the player may have tapped on, and may now hit something that the reply has changed.
-    if (Clock::steady() - m_waitingSince > 1)
+    if (Clock::steady() - m_waitingSince > 1 && isTappingOn())
         debounceTaps(*scene());
 }

@@ -42,3 +42,12 @@ private:
     engine::Callback<void(int)> m_opened;
     int m_selected = 0;
 };
+
+// A screen with a tab that links lead to. They also work while the screen is open with another tab.
+class TabbedScreen {
+public:
+    virtual void openTab(int tab) = 0;
+
+protected:
+    ~TabbedScreen() = default;
+};

@@ -59,7 +59,7 @@ bool ZQScene::init(int sceneId)
     if (!Scene::init())
         return false;
     m_sceneId = sceneId;
-    for (auto* layer : { &m_views, &m_bars, &m_popups, &m_guide, &m_waiting }) {
+    for (auto* layer : { &m_views, &m_bars, &m_popups, &m_guide, &m_waiting, &m_tickers }) {
         *layer = Layer::create();
         addChild(*layer);
     }
@@ -165,6 +165,7 @@ void ZQScene::updateTouch()
     m_views->setAllowTouch(hasBars);
     m_bars->setAllowTouch(hasBars);
     m_popups->setAllowTouch(!dialog);
+    m_tickers->setAllowTouch(hasBars); // a link could change what the open popup is about
     for (Node* popup : m_popups->getChildren()) {
         popup->setAllowTouch(popup == top);
         as<ZQView>(popup)->showMaskLayer(popup == top);

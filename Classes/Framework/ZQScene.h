@@ -13,8 +13,8 @@ public:
 };
 
 // A scene with its main view and the popups above it. Only the top popup takes touches, and what is behind it is
-// dimmed. The layers from back to front: main view, bars, popups, guide, waiting layer. Modal dialogs are in front of
-// all.
+// dimmed. The layers from back to front: main view, bars, popups, guide, waiting layer, running text. Modal dialogs are
+// in front of all.
 class ZQScene : public engine::Scene {
 public:
     static ZQScene* create(int sceneId) { return engine::make<ZQScene>(sceneId); }
@@ -39,6 +39,7 @@ public:
 
     engine::Layer* getNetWaitingLayer() const { return m_waiting; }
     engine::Layer* getGuideLayer() const { return m_guide; }
+    engine::Layer* getTickerLayer() const { return m_tickers; }
 
     // Sets the functions that create the game scene's bars. The home screen's feature calls this.
     static void setBars(std::function<SceneBar*()> makeButtonBar, std::function<SceneBar*()> makeTopBar);
@@ -64,6 +65,7 @@ private:
     engine::Layer* m_popups = nullptr;
     engine::Layer* m_guide = nullptr;
     engine::Layer* m_waiting = nullptr;
+    engine::Layer* m_tickers = nullptr;
     SceneBar* m_buttonBar = nullptr;
     SceneBar* m_topBar = nullptr;
 };

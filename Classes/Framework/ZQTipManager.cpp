@@ -112,7 +112,7 @@ void ZQTipManager::startTopTip()
     line->runAction(Sequence::create({ MoveTo::create(way / kTopTipSpeed, { kStripWidth / 2 - way, y }),
         Call::create([this] { topTipFinished(); }) }));
     strip->setPosition(m_tickerPosition);
-    scene()->addChild(strip);
+    scene()->getTickerLayer()->addChild(strip);
     m_topTip = strip;
 }
 

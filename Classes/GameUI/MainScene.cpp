@@ -11,6 +11,7 @@
 #include "Extensions/ZQCCBNode.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "ModelManager/activities/RewardNoticeManager.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/FeatureHooks.h"
 #include "ModelManager/FeatureIds.h"
@@ -119,7 +120,7 @@ constexpr struct Entry {
     { "add_item_01", view<kRankingView>, kRankingFeature },
     { "add_item_02", noticeBoard },
     { "add_item_03", view<kFriendsView>, kFriendsFeature },
-    { "add_item_04", view<kMailView>, kMailFeature },
+    { "add_item_04", mail, kMailFeature },
     { "add_item_05", view<kChatView>, kChatFeature },
     { "add_item_06", view<kSettingsView>, kSettingsFeature },
     { "add_item_07", view<kMysticShopView>, kMysticShopFeature },
@@ -199,9 +200,15 @@ void MainScene::onEnter()
     // A private message may have arrived while another screen was open.
     updateChatNotice();
     tellGuide();
-    if (GuideManager::Instance()->isGuideShow())
+    auto* rewards = RewardNoticeManager::Instance();
+    if (GuideManager::Instance()->isGuideShow()) {
+        if (openView(kRewardNoticeView))
+            rewards->showLater();
         for (auto popup : { kRewardNoticeView, kNoticeBoardView })
             CGame::Instance()->ClosePopup(popup);
+    } else if (rewards->checkShowRewardNotice()) {
+        CGame::Instance()->ShowPopup(kRewardNoticeView);
+    }
 }
 
 void MainScene::onExit()

@@ -1,5 +1,6 @@
 #include "GameUI/TopBar.h"
 
+#include "Battle/BattleMovie.h"
 #include "engine/action/actions.h"
 #include "engine/base/format.h"
 #include "engine/draw/sprite.h"
@@ -8,8 +9,7 @@
 #include "Extensions/ZQProgressView.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureHooks.h"
-#include "ModelManager/Pictures.h"
-#include "ModelManager/things/ContentKinds.h"
+#include "ModelManager/generals/GeneralManager.h"
 #include "network/commands/DataPacketHandler.h"
 #include "network/protocol/PlayerInfoMessages.h"
 
@@ -84,6 +84,7 @@ bool TopBar::init()
 void TopBar::onEnter()
 {
     SceneOwner::onEnter();
+    BattleMovie::Instance()->setInBattle(false); // a link may have led out of a battle
     showPlayerData();
 }
 
@@ -152,12 +153,9 @@ void TopBar::showGauge(const Gauge& gauge)
 void TopBar::showAvatar()
 {
     int avatar = me()->getAvatarId();
-    auto general = avatar >= 0 ? findContent(kIconGeneral, avatar) : std::nullopt;
-    std::string picture = general ? general->icon
-        : avatar == -1            ? Pictures::kHeroineFace
-        : avatar == -2            ? Pictures::kHeroFace
-                                  : "";
-    if (auto* frame = picture.empty() ? nullptr : FrameCache::find(picture))
+    if (avatar < -2)
+        return;
+    if (auto* frame = FrameCache::find(GeneralManager::Instance()->getFaceFullPath(avatar)))
         scene()->with<NineSlice>("sprite_head", [=](auto& head) { head.setFrame(frame); });
 }
 

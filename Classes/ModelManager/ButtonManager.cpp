@@ -5,6 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/node/node.h"
 #include "Framework/CGame.h"
+#include "Framework/TabStrip.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "Model/button.pb.h"
@@ -20,6 +21,7 @@
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
+#include "ModelManager/pets/PetManager.h"
 #include "ModelManager/SysSettingManager.h"
 #include "ModelManager/things/InventoryManager.h"
 #include "ModelManager/trade/ShopManager.h"
@@ -49,19 +51,35 @@ Opener popup(unsigned id)
 {
     return [id] { CGame::Instance()->ShowPopup(id); };
 }
-Opener bag(int tab)
+void showTab(unsigned view, int tab)
+{
+    show(view);
+    withView<TabbedScreen>(view, [tab](auto& screen) { screen.openTab(tab); });
+}
+void bag()
+{
+    InventoryManager::Instance()->setBagListData({});
+    show(kBagView);
+}
+Opener bagTab(BAGITEMTYPE tab)
 {
     return [tab] {
         InventoryManager::Instance()->setBagListData({ .tab = tab });
-        show(kBagView);
+        showTab(kBagView, tab);
     };
 }
 Opener generals(generalDetailType tab = kDetailOfGeneral)
 {
     return [tab] {
         GeneralManager::Instance()->setGenerallistType(kDetailFromList, tab);
-        show(kGeneralsView);
+        showTab(kGeneralsView, tab);
     };
+}
+void pets()
+{
+    if (!openView(kPetsView))
+        PetManager::Instance()->setListFrome(kPetsFromHome);
+    show(kPetsView);
 }
 // Tells the player that an event or adventure isn't available now.
 void sayNotOnOffer()
@@ -128,15 +146,15 @@ const Opener* openerOf(int feature)
         { kStoreFeature, [] { CGame::Instance()->ClosePopups(); } }, // to open the store, use kCardDrawFeature
         { kMailFeature, view(kMailView) },
         { kCardDrawFeature, cardDraw },
-        { kBagFeature, bag(0) },
+        { kBagFeature, bag },
         { kChatFeature, view(kChatView) },
         { kNoticeBoardFeature, [] { SysSettingManager::Instance()->showNoticeBoardView(); } },
         { kRankingFeature, view(kRankingView) },
         { kWardsFeature, view(kWardsView) },
         { kComposingFeature, view(kComposeView) },
         { kTitlesFeature, popup(kTitlesView) },
-        { kRefiningFeature, bag(0) },
-        { kStrengtheningFeature, bag(0) },
+        { kRefiningFeature, bagTab(kBagEquipment) },
+        { kStrengtheningFeature, bagTab(kBagEquipment) },
         { kAlbumFeature, view(kAlbumView) },
         { kSummoningFeature, generals(kDetailOfSoul) },
         { kPracticeFeature, generals() },
@@ -145,7 +163,7 @@ const Opener* openerOf(int feature)
         { kTrainingFeature, generals() },
         { kTeachingFeature, generals() },
         { kAssistantsGearFeature, view(kFormationView) },
-        { kSkillUpgradeFeature, bag(2) },
+        { kSkillUpgradeFeature, bagTab(kBagSkills) },
         { kArenaFeature, adventure(kArenaAdventure) },
         { kTowerFeature, adventure(kTowerAdventure) },
         { kHoneyFeature, activity(kHoneyEvent) },
@@ -173,7 +191,7 @@ const Opener* openerOf(int feature)
         { kTalismanFeature, activity(kTalismanEvent) },
         { kLeagueFeature, league },
         { kComposingButtonFeature, view(kComposeView) },
-        { kPetsFeature, view(kPetsView) },
+        { kPetsFeature, pets },
         { kWanderingFeature, adventure(kWanderingAdventure) },
         { kWorldBossFeature, adventure(kWorldBossAdventure) },
     };

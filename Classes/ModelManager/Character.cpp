@@ -138,7 +138,7 @@ int Character::saveLocalData()
 
 int Character::readLocalData()
 {
-    m_kept.returned.clear();
+    m_kept = {}; // the server may leave out what a player doesn't have, such as wards
     character::commoninfo info;
     if (ModelParseUtil::read_message_from_path(info, characterFile(), false) != 0)
         return -1;

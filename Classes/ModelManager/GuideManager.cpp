@@ -4,6 +4,7 @@
 
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
+#include "Framework/ZQTipManager.h"
 #include "Model/guide.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
@@ -161,8 +162,10 @@ void GuideManager::showGuide(int guide, int step)
 // interrupted guide doesn't start again after the next login.
 void GuideManager::reportGuide()
 {
-    if (m_guide > kAllForced && m_step <= 2)
-        DataPacketFactory::SendGuideIdvFinish(m_guide);
+    if (m_guide <= kAllForced || m_step > 2)
+        return;
+    m_reported[size_t(m_guide)] = true;
+    DataPacketFactory::SendGuideIdvFinish(m_guide);
 }
 
 void GuideManager::finish()
@@ -180,8 +183,9 @@ void GuideManager::finishUnlessItGoesOn()
     if (!m_overlay)
         return blockBackKey(false);
     // The timer belongs to the current step's overlay and is cancelled with it, so the timer can't remove the next
-    // step.
-    m_overlay->scheduleCallback([this](float) { giveUp(); }, 0, 0, kPatience);
+    // step. The other screen may open only with the server's reply, so the guide waits at least as long as the player.
+    auto decide = [this](float) { ZQTipManager::Instance()->isWaiting() ? finishUnlessItGoesOn() : giveUp(); };
+    m_overlay->scheduleCallback(decide, 0, 0, kPatience);
 }
 
 void GuideManager::giveUp()
@@ -297,8 +301,12 @@ void GuideManager::handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& 
     for (int guide = 0; guide < kGuidesEnd; ++guide) {
         if (guide < m_progress)
             m_done[size_t(guide)] = true;
-        if (guide >= kAllForced)
-            m_done[size_t(guide)] = CProto::bit(state.idvstates, guide);
+        if (guide >= kAllForced) {
+            // The server may have sent this before it got the latest reports. Their guides mustn't start again.
+            const bool isSeen = CProto::bit(state.idvstates, guide);
+            m_reported[size_t(guide)] &= !isSeen;
+            m_done[size_t(guide)] = isSeen || (m_reported[size_t(guide)] && m_done[size_t(guide)]);
+        }
         if (m_done[size_t(guide)])
             m_called[size_t(guide)] = false;
     }
@@ -366,6 +374,7 @@ int GuideManager::readLocalData()
 {
     removeGuideLayer();
     m_guide = m_step = 0;
+    m_reported = {};
     m_steps.clear();
     return ModelParseUtil::loadTable(*m_table);
 }

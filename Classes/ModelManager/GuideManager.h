@@ -99,6 +99,7 @@ private:
     void blockBackKey(bool block);
 
     std::array<bool, kGuidesEnd> m_done {};
+    std::array<bool, kGuidesEnd> m_reported {}; // guides that the server hasn't confirmed as seen yet
     int m_guide = 0, m_step = 0; // 0 if no guide is running; steps count from 1
     unsigned m_shownOn = 0; // the screen on which step m_step was shown
     int m_progress = 1;

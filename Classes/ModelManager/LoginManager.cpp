@@ -329,8 +329,7 @@ void LoginManager::enterGame()
         game->ShowPopup(kRewardNoticeView);
     auto* notices = SysSettingManager::Instance();
     if (int count = notices->getNoticeInfoShownCount(); count > 0) {
-        if (count == 1)
-            notices->setShowDetailDirectly(true); // the board then opens with this notice instead of the list
+        notices->setShowDetailDirectly(count == 1); // a single notice opens at once, without the list
         game->ShowPopup(kNoticeBoardView);
     }
 }

@@ -106,7 +106,6 @@ int UserManager::readLocalData()
 void UserManager::ReleaseData()
 {
     m = {};
-    for (auto& pool : m_names)
-        pool.names.clear();
+    m_names = {};
     m_update.received = m_update.total = 0;
 }

@@ -126,6 +126,8 @@ bool Menu::init(const std::vector<MenuItem*>& items)
 
 MenuItem* Menu::itemAt(Touch* touch) const
 {
+    if (!hasAllowTouchParents())
+        return nullptr;
     for (auto child = getChildren().rbegin(); child != getChildren().rend(); ++child)
         if (auto* item = as<MenuItem>(*child);
             item && item->isVisible() && item->isEnabled() && isOn(item, item->getContentSize(), touch->getLocation()))

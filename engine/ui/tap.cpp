@@ -22,6 +22,7 @@ constexpr float kAnywhere = std::numeric_limits<float>::infinity();
 
 bool isLettingGo = false;
 Point touched; // where a finger last landed or lifted
+double touchedAt = 0; // when that was
 
 struct Debounce {
     WeakRef<Node> part;
@@ -62,11 +63,17 @@ void add(Debounce debounce)
 void noteTouch(Point place)
 {
     touched = place;
+    touchedAt = Clock::steady();
     forgetOld();
     for (auto& debounce : debounces)
         if (place.distance(debounce.place) < kSamePlace)
             debounce.pause =
                 std::max(debounce.pause, std::min(Clock::steady() - debounce.since + kPause, debounce.longest));
+}
+
+bool isTappingOn()
+{
+    return Clock::steady() - touchedAt < kLongestPause;
 }
 
 NoTapScope::NoTapScope(bool isNoTap)
@@ -96,7 +103,8 @@ void debounceTaps(Node& part)
 
 void debounceShown(Node& part)
 {
-    add({ &part, kSamePlace });
+    if (isTappingOn())
+        add({ &part, kSamePlace });
 }
 
 void holdTaps(Node& part)

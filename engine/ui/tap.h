@@ -9,6 +9,10 @@ class Node;
 // Called when a finger lands or lifts, since the functions below depend on where and when the player taps.
 void noteTouch(Point place);
 
+// Whether the last touch was less than a second ago. Otherwise, the player has been waiting for what appears now, and
+// may tap it at once.
+bool isTappingOn();
+
 // Exists while a button's handlers run. `isNoTap` is true if the finger's release isn't a tap, because it lifted
 // outside the button or the system cancelled the touch.
 class NoTapScope {
@@ -31,8 +35,9 @@ bool consumeTap();
 // read yet what they would tap.
 void debounceTaps(Node& part);
 
-// The same for a button that has become visible. Only touches at the place of the last touch are ignored, since the
-// player may already know what is next to it. The touch dispatcher calls this for all buttons.
+// The same for a button that has become visible while the player is tapping on. Only touches at the place of the last
+// touch are ignored, since the player may already know what is next to it. The touch dispatcher calls this for all
+// buttons.
 void debounceShown(Node& button);
 
 // For a second, touches anywhere can't press `part` or the nodes inside it. Call this for buttons that appear by

@@ -170,7 +170,10 @@ TEST_F(RoadTest, TheServerMaySayNo)
                 LoginManager::Instance()->dispatchPart(1);
             EXPECT_TRUE(until(isLoggedOut)) << command;
             EXPECT_TRUE(heard.ends_with(command + std::string(" "))) << heard;
-            EXPECT_EQ(dialogText(), why.empty() || command == std::string("106") ? "(none)" : why);
+            if (command == std::string("106")) // this message has no room for a reason
+                EXPECT_EQ(dialogText(), StringManager::GetString(kTextServerHungUp));
+            else
+                EXPECT_EQ(dialogText(), why.empty() ? "(none)" : why);
             EXPECT_FALSE(game->isInGame());
             tick();
             EXPECT_FALSE(findMember("spinner"));

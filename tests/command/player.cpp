@@ -104,6 +104,13 @@ TEST_F(PlayerTest, OnlyWhatIsToldChanges)
     EXPECT_EQ(me->getEnergyMax_last(), 50);
     tell({ 15 }, [](auto& info) { info.resdata = { 1000, 60, 30 }; });
     EXPECT_EQ(me->getEnergyMax_last(), 50) << "nothing was new";
+
+    me->setEnchantmentLevel({ 6 });
+    me->ReleaseData();
+    me->readLocalData();
+    tell({ 15 }, [](auto& info) { info.resdata = { 1000, 70, 30 }; });
+    EXPECT_EQ(me->getEnergyMax_last(), 0) << "the limit of 60 was another player's";
+    EXPECT_TRUE(me->getEnchantmentLevel().empty());
 }
 
 TEST_F(PlayerTest, ANewLevelIsCelebratedWhenThereIsTime)

@@ -144,10 +144,11 @@ TEST_F(ControlTest, WhatDoesSomethingElseNowTakesNoDoubleTap)
 
 TEST_F(ControlTest, AButtonThatAppearsUnderTheFingerTakesNoTapAtOnce)
 {
-    auto tapAfterHiding = [&](double seconds, Point lastTap) {
+    auto tapAfterHiding = [&](double seconds, Point lastTap, double wait = 0) {
         button->setVisible(false);
         step(seconds);
         input([=] { Input::tap(lastTap); });
+        step(wait);
         button->setVisible(true);
         step();
         events.clear();
@@ -158,6 +159,7 @@ TEST_F(ControlTest, AButtonThatAppearsUnderTheFingerTakesNoTapAtOnce)
     EXPECT_FALSE(tapAfterHiding(3, kOn));
     EXPECT_TRUE(tapAfterHiding(3, kOn + Point { 0, 100 })) << "the finger was elsewhere";
     EXPECT_TRUE(tapAfterHiding(1, kOn)) << "the player remembers the button";
+    EXPECT_TRUE(tapAfterHiding(3, kOn, 1)) << "the player has waited for the button";
 }
 
 TEST_F(ControlTest, TakesNoTouchWhere)

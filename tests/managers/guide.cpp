@@ -260,6 +260,20 @@ TEST_F(GuideTest, TheServerRequestsAGuideUntilItIsReported)
     EXPECT_EQ(visit(kGeneralsView), (Steps { 3 }));
 }
 
+// On a slow line, the server may not know yet what the player has seen in the last seconds.
+TEST_F(GuideTest, ALateSyncRepeatsNoGuide)
+{
+    openFeatures({ { kTrainingFeature, 1 } });
+    reach(2);
+    fillGuides();
+    guides->onViewChange(0, kTrainingView);
+    while (guides->showId() == kTrainingGuide)
+        guides->nextStep(true);
+    passForcedGuides();
+    guides->onViewChange(0, kTrainingView);
+    EXPECT_FALSE(guides->isGuideShow());
+}
+
 TEST_F(GuideTest, ACalledGuideComesAgainWhileTheServerHasNotCountedIt)
 {
     fillGuides();
@@ -315,6 +329,10 @@ TEST_F(GuideTest, AnInterruptedGuideReleasesTouchAndBackKey)
     reach(2);
     fillGuides();
     auto stuck = [&] { return guides->isGuideShow() || !game->isCloseEnable(); };
+    auto forget = [&] {
+        passForcedGuides({ kTrainingGuide }); // confirms the client's report
+        passForcedGuides();
+    };
 
     guides->onViewChange(0, kTrainingView);
     EXPECT_TRUE(stuck());
@@ -322,7 +340,7 @@ TEST_F(GuideTest, AnInterruptedGuideReleasesTouchAndBackKey)
     guides->nextStep(false);
     EXPECT_FALSE(stuck());
 
-    passForcedGuides();
+    forget();
     guides->onViewChange(0, kTrainingView);
     guides->nextStep(false);
     step(2.5);
@@ -330,13 +348,13 @@ TEST_F(GuideTest, AnInterruptedGuideReleasesTouchAndBackKey)
     step(1);
     EXPECT_FALSE(stuck()) << "it has led nowhere";
 
-    passForcedGuides();
+    forget();
     guides->onViewChange(0, kTrainingView);
     guides->onViewChange(0, kStory);
     step(3.5);
     EXPECT_FALSE(stuck()) << "the step spoke of another screen";
 
-    passForcedGuides();
+    forget();
     guides->onViewChange(0, kTrainingView);
     game->ChangeView(kBattleScene, kFeature);
     guides->onViewChange(0, kBattleResultView);
@@ -344,7 +362,7 @@ TEST_F(GuideTest, AnInterruptedGuideReleasesTouchAndBackKey)
     game->ChangeView(kGameScene, kHomeView);
     guides->readLocalData();
 
-    passForcedGuides();
+    forget();
     ::featureHooks().showGuideStep = [](const guide::guideinfo&) { return nullptr; };
     guides->onViewChange(0, kTrainingView);
     EXPECT_FALSE(stuck()) << "the overlay can't be made";

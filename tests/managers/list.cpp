@@ -32,6 +32,7 @@ TEST_F(PlayerTest, TheSelectionListHasTheRowsOfItsTab)
     // The third id is ignored, because the filter has the size 2.
     std::ranges::copy(std::array { 4, 42, 3 }, list->getFilterIndex().begin());
     list->callForTab(0);
+    GeneralManager::Instance()->sort(); // another screen may do this while the list is open
     EXPECT_EQ(list->getCommonListCount(), 3);
     EXPECT_EQ(list->getGeneralIdForCommonList(0), 3);
     EXPECT_EQ(list->getGeneralIdForCommonList(3), -1);

@@ -109,6 +109,10 @@ TEST_F(PlayerTest, RandomNamesComeInTheirOrder)
     for (int sex : { 1, 0, 1, 1, 1, 0, 0, 0, 2 })
         taken.push_back(user->getRandName(sex));
     EXPECT_EQ(taken, (std::vector<std::string> { "B", "X", "B", std::string(254, 'C'), "", "X", "Y", "", "" }));
+
+    user->ReleaseData(); // the next account begins with a new list
+    user->setNameList(names);
+    EXPECT_EQ(user->getRandName(1), "A");
 }
 
 TEST_F(PlayerTest, GameServersAreTriedInTurn)

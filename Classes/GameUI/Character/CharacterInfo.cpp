@@ -29,12 +29,6 @@ namespace {
 constexpr int kHeroAvatar = -2, kHeroineAvatar = -1;
 constexpr float kProfileColumnWidth = 208;
 
-void openTitles()
-{
-    TitleManager::Instance()->setDefaultSelTitleID(-1);
-    CGame::Instance()->ShowPopup(kTitlesView);
-}
-
 std::string figureOfAvatar(int avatar)
 {
     if (avatar >= 0)
@@ -59,9 +53,9 @@ void showRecovery(ZQCCBNode& file, const std::string& suffix, int nextSeconds, i
 {
     auto &minutes = StringManager::GetString(kTextTimerMinutes), &hours = StringManager::GetString(kTextTimerHours);
     file.setLableTTF("nexttime" + suffix, format("%d%s", nextSeconds / 60, minutes));
-    if (fullSeconds != 0)
-        file.setLableTTF(
-            "alltime" + suffix, format("%d%s%d%s", fullSeconds / 3600, hours, fullSeconds / 60 % 60, minutes));
+    file.setLableTTF("alltime" + suffix,
+        fullSeconds == 0 ? "0" + minutes
+                         : format("%d%s%d%s", fullSeconds / 3600, hours, fullSeconds / 60 % 60, minutes));
 }
 
 }
@@ -72,7 +66,7 @@ bool CharacterInfo::init()
         return false;
     bind({
         { "closebtn", &CharacterInfo::closeWithAvatar },
-        { "titleBtn", openTitles },
+        { "titleBtn", [] { CGame::Instance()->ShowPopup(kTitlesView); } },
         { "vipBtn", [] { VipManager::Instance()->showVipDetailView(); } },
         { "huiyuanBtn", [] { CGame::Instance()->ShowPopup(kMembershipView); } },
         { "btn_rename", [] { CGame::Instance()->ShowPopup(kRenameView); } },
@@ -128,8 +122,8 @@ void CharacterInfo::showLeague()
     auto* league = XianMengDPManager::Instance();
     const auto name = league->getXianmengName();
     showInColumn(*scene(), "leagueName", name.empty() ? StringManager::GetString(kTextNoLeague) : name);
-    if (!name.empty() && league->getXianmengLevel() > 0)
-        scene()->setLableTTF("leagueLv", levelText(league->getXianmengLevel()));
+    const int level = name.empty() ? 0 : league->getXianmengLevel();
+    scene()->setLableTTF("leagueLv", level > 0 ? levelText(level) : "");
 }
 
 void CharacterInfo::showMembership()

@@ -72,8 +72,7 @@ bool CharacterTitle_ListView::init()
 
     auto* titles = TitleManager::Instance();
     titles->refreshExpiredState();
-    if (auto* tapped = titles->getTitleInfoById(titles->getDefaultSelTitleID()))
-        m_tabs.select(int(tapped->type()));
+    titles->setDefaultSelTitleID(-1); // the panel begins with the worn title
     showList<SceneCell>("title_list",
         { .file = "publish/Common/UI/chenghao_list.ccbi",
             .cellSize = { 550, 180 },

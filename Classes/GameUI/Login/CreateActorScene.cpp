@@ -44,7 +44,6 @@ void CreateActorScene::onEnter()
 
 void CreateActorScene::onExit()
 {
-    ZQTipManager::Instance()->CloseDialog(); // closes any dialog, even one that the server has opened
     CGame::Instance()->setCloseEnable(true);
     Screen::onExit();
 }

@@ -2,6 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "engine/base/log.h"
+#include "Framework/ModalDialog.h"
 #include "ModelManager/LoginManager.h"
 #include "network/protocol/ServerCommand.h"
 
@@ -22,7 +23,7 @@ LoginWaittingScene::~LoginWaittingScene()
 bool LoginWaittingScene::init()
 {
     loadScene("publish/Login/Scene/Login_backdrop.ccbi");
-    listen({ ZQCMD_SC_ENTER_WAITING }, [] { ZQTipManager::Instance()->SetDialogText(playersAhead(), kPlainText); });
+    listen({ ZQCMD_SC_ENTER_WAITING }, &LoginWaittingScene::updatePlace);
     return true;
 }
 
@@ -30,12 +31,21 @@ void LoginWaittingScene::onEnter()
 {
     Screen::onEnter();
     ZQTipManager::Instance()->CloseWaitingLayer();
-    auto leave = [] { LoginManager::Instance()->logout(); };
-    ask({ .text = playersAhead(), .center = { .text = kTextOk, .action = leave, .look = ButtonLook::Slate } });
+    showPlace();
 }
 
-void LoginWaittingScene::onExit()
+void LoginWaittingScene::showPlace()
 {
-    ZQTipManager::Instance()->CloseDialog(); // closes any dialog, even one that the server has opened
-    Screen::onExit();
+    auto leave = [] { LoginManager::Instance()->logout(); };
+    ask({ .text = playersAhead(), .center = { .text = kTextOk, .action = leave, .look = ButtonLook::Slate } });
+    m_place = ZQTipManager::Instance()->getDialog();
+}
+
+void LoginWaittingScene::updatePlace()
+{
+    auto* tips = ZQTipManager::Instance();
+    if (auto* open = tips->getDialog(); !open)
+        showPlace(); // the player has closed a dialog of the server, which had replaced this screen's dialog
+    else if (open == m_place.get())
+        tips->SetDialogText(playersAhead(), kPlainText);
 }

@@ -9,5 +9,10 @@ public:
     ~LoginWaittingScene() override;
     bool init() override;
     void onEnter() override;
-    void onExit() override;
+
+private:
+    void showPlace();
+    void updatePlace();
+
+    engine::WeakRef<ModalDialog> m_place; // the dialog with the number of players
 };

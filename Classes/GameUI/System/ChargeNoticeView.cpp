@@ -65,6 +65,7 @@ float ChargeNoticeView::write(const std::string& holder, const std::string& mark
     if (markup.empty())
         return 0;
     auto* text = fillPlaceholder(*scene(), holder, ZQText::Create(markup, int(room.width), 22, kInk));
+    text->setSystemText(true);
     text->setPosition(0, room.height);
     return text->getContentSize().height;
 }
