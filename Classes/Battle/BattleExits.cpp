@@ -2,7 +2,9 @@
 
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
+#include "ModelManager/AdventureIds.h"
 #include "ModelManager/adventures/LueduoManager.h"
+#include "ModelManager/adventures/YouliManager.h"
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/campaign/PveManager.h"
 #include "ModelManager/campaign/ResultManager.h"
@@ -49,8 +51,14 @@ void stay() { } // for the league trial, whose screen opens when the server repl
 void leaveWorldBoss()
 {
     backTo(kAdventureView, kBossChallengeView)();
-    if (ResultManager::Instance()->getRewardItemsNum() != 0)
+    if (auto* result = ResultManager::Instance(); result->getHasReceived() && result->getRewardItemsNum() != 0)
         CGame::Instance()->ShowPopup(kBattleAwardItemView);
+}
+
+void leaveWandering()
+{
+    YouliManager::Instance()->select(kWanderingAdventure); // the fight may have begun in the hub of the activities
+    backTo(kAdventureView, kWanderingStageView)();
 }
 
 void challengeAgain()
@@ -89,7 +97,7 @@ void addBattleExits()
         { friendDuel, { .leave = backTo(kFriendsView), .again = duelAgain } },
         { leagueBoss, { stay } },
         { otherLeagueBoss, { stay } },
-        { wandering, { backTo(kAdventureView, kWanderingStageView) } },
+        { wandering, { leaveWandering } },
         { worldBoss, { leaveWorldBoss } },
     };
 }

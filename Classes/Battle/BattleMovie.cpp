@@ -333,6 +333,7 @@ void BattleMovie::reset(bool full)
     m_replaying = m_skipping = false;
     m_dropCue.cancel();
     m_resultCue.cancel();
+    ResultManager::Instance()->clearDrop();
 }
 
 void BattleMovie::ReleaseData()

@@ -142,6 +142,8 @@ void BattleMovie::onStoryCompleted(STORY_COMPLETE_TYPE type, bool failed)
         results->setStoryIDAfterBattle(0);
         if (results->getFightStageFinished())
             results->setResultFlag(3);
+        else if (!results->getHasReceived())
+            return StartWaitForResult(); // happens only if the stage is only a story
         else if (isOnStage(1))
             m_gainedGenerals = { 1, 3 }; // the first two generals who join the player
         ShowGainGeneral();

@@ -80,7 +80,6 @@ public:
     }
 
 private:
-    static constexpr int kBlank = -1; // tag of a line without an answer; the tag of an answer is its `slot`
     static constexpr float kLineWidth = 512, kFinger = 64;
 
     struct Line {
@@ -109,9 +108,7 @@ private:
     void clearMenuItem()
     {
         for (auto& line : m_lines) {
-            line.item->setText(" ");
-            line.item->setTag(kBlank);
-            line.item->setZOrder(0);
+            line.item->setVisible(false); // an invisible item doesn't get taps either
             line.behind->removeAllChildren();
         }
     }
@@ -121,7 +118,7 @@ private:
         auto& item = *line.item;
         line.action = option.action;
         item.setTag(option.slot);
-        item.setZOrder(1); // in front of unused items, which may be at the same place and would catch the taps
+        item.setVisible(true);
         item.setFont(option.fontName, float(option.fontSize));
         item.setText(option.text);
 
@@ -153,8 +150,7 @@ private:
     void onSeleceted(Object* sender)
     {
         m_chosen = true;
-        if (int slot = as<Node>(sender)->getTag(); slot != kBlank)
-            m_controller->excuteAction(m_lines[size_t(slot)].action);
+        m_controller->excuteAction(m_lines[size_t(as<Node>(sender)->getTag())].action);
         AudioManager::Instance()->PlayEffect("anniu");
     }
 

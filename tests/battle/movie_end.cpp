@@ -75,6 +75,13 @@ TEST_F(EndTest, ALateResultIsAwaitedForFiveSeconds)
     addBattleExits();
     tellResult(Fight::stage);
     EXPECT_EQ(settlements, 1) << "it's only kept";
+
+    results->setStoryIDAfterBattle(12);
+    fight(Fight::story);
+    movie->onStoryCompleted(kAfterBattle, false);
+    EXPECT_EQ(settlements, 1) << "a story's result may also be late";
+    tellResult(Fight::story);
+    EXPECT_EQ(settlements, 2);
 }
 
 TEST_F(EndTest, DropsGetAnotherSecondExceptInTheArena)

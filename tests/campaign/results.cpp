@@ -105,7 +105,7 @@ TEST_F(ResultTest, APlaybackThatWaitsGoesOnAndSweepsShowTheirGains)
         eRewardType drop;
         bool waits, sweepShown, popupStays;
     } cases[] = {
-        { eBattleType::sweep, eRewardSkillFragment, true, true, true },
+        { eBattleType::sweep, eRewardSkillFragment, true, true, false },
         { eBattleType::sweep, eRewardItem, false, false, true },
         { eBattleType::robberySweep, eRewardItem, true, true, true },
         { eBattleType::robberySweep, eRewardSkillFragment, true, true, false },

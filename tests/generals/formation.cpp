@@ -94,11 +94,12 @@ TEST_F(FormationTest, TheServerTakesOrRefusesAChange)
     EXPECT_EQ(formation->isAnyGeneralsYuanhu(9), 4);
     EXPECT_FALSE(formation->isGeneralOnBattle(-1));
 
+    formation->exChangeBattleGeneralData(2, 3, false);
     formation->sendChangeGeneral(1, 9);
     auto request = upload();
     EXPECT_EQ(request.formation.grids[1].general_id, 9);
-    EXPECT_EQ(request.formation.grids[3].assist_id, -1);
-    EXPECT_EQ(request.formation.grids[3].assist_equips[0].index, -1);
+    EXPECT_EQ(request.formation.grids[2].assist_id, -1) << "the assist has moved there, too";
+    EXPECT_EQ(request.formation.grids[2].assist_equips[0].index, -1);
     EXPECT_TRUE(formation->isBattleArrayDataChanged());
     answer(2);
     EXPECT_TRUE(formation->m_staysAsItWas && !formation->m_changeAccepted);

@@ -119,11 +119,11 @@ TEST_F(StoryTest, ALabelButtonTakesWhatItsFileHas)
 
 TEST_F(StoryTest, OneQuestionMayFollowAnother)
 {
-    tell({ { options({ { "Tea", {} }, { "Soup", {} } }) }, { options({ { "Hot", to(3) }, { "Cold", to(2) } }) },
-        say("Passed over"), say("Done") });
+    tell({ { options({ { "Tea", {} }, { "Soup", {} }, { "Stew", {} } }) },
+        { options({ { "Hot", to(3) }, { "Cold", to(2) } }) }, say("Passed over"), say("Done") });
     PLAY("tap \"Soup\"; until text Hot; not until text Soup");
-    // Taps the answer "Hot". The question's third line, which is blank, is at the same place, but mustn't get the tap.
-    PLAY("tap 320,412; expect speech Done");
+    PLAY("tap 320,580; not until gone \"Hot\""); // the first question had an answer there
+    PLAY("tap 320,412; expect speech Done"); // this is the answer "Hot"
 }
 
 TEST_F(StoryTest, LinesStandByTheirSlots)

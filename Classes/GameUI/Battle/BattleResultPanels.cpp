@@ -24,9 +24,9 @@ void callAfter(Node& node, float seconds, const Callback<void()>& function)
 bool hasFirstFullStars()
 {
     constexpr int kAllStars = 3;
-    auto* movie = BattleMovie::Instance();
     auto* campaign = PveManager::Instance();
-    auto* row = movie->GetBattleType() == eBattleType::stage ? campaign->getStageById(movie->GetStage()) : nullptr;
+    const bool onStage = ResultManager::Instance()->getBattleType() == eBattleType::stage;
+    auto* row = onStage ? campaign->getStageById(BattleMovie::Instance()->GetStage()) : nullptr;
     auto* award = row ? campaign->getAwardById(row->award_id()) : nullptr;
     if (!award || award->five_mul() != kAllStars)
         return false;

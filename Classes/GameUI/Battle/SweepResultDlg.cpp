@@ -107,8 +107,9 @@ void SweepResultDlg::addRobbery()
     block.setChildVisible("grp_no", !robbery->getGainFrag());
     for (auto* label : { "time0", "time1" })
         block.setLableTTF(label, robbery->getBatCnt());
-    if (auto* skill = SkillManager::Instance()->getSkillInfoById(robbery->getCurSkillID())) {
-        auto& piece = ZQStringTool::GetChineseNumBySingleDigit(robbery->getCurChipID() + 1);
+    auto& wanted = robbery->getWantedPiece();
+    if (auto* skill = SkillManager::Instance()->getSkillInfoById(wanted.getSkillID())) {
+        auto& piece = ZQStringTool::GetChineseNumBySingleDigit(wanted.getFragID() + 1);
         block.setLableBMFont("suipian", format("%s.%s", skill->name(), piece));
         block.fitChildWidth("suipian", 280);
     }

@@ -1,6 +1,7 @@
 #include "GameUI/BattleArray/BattleArrayInfo_MapLayer.h"
 
 #include "GameUI/BattleArray/BattleArray_InfoView.h"
+#include "GameUI/BattleArray/FormationPlace.h"
 #include "GameUI/common/Placeholders.h"
 #include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralRequests.h"
@@ -55,7 +56,7 @@ void BattleArrayInfo_MapLayer::onPressed(int position)
     if (position == kNowhere)
         return;
     updateHeadSelState(position);
-    BattleArrayManager::Instance()->setChangeGeneralListType(kFightingGeneral);
+    FormationPlace { columnAt(position, getMapType()), kFightingGeneral }.beginChange();
     m_owner->jumpToPageViewCell(position);
 }
 

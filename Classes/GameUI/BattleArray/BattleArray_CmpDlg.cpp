@@ -69,8 +69,13 @@ bool BattleArray_CmpDlg::init()
         { .count = [=] { return formation->getAvalibleMapLen(); },
             .fill = [=](ArrayMapPageViewCell& cell,
                         int page) { cell.show(formation->getAvaliableMapByIndex(page)); } });
-    showPage(std::max(formation->getarrayIdIndexInAvaliableArray(formation->getBattleMapId()), 0));
     return true;
+}
+
+void BattleArray_CmpDlg::refresh()
+{
+    auto* formation = BattleArrayManager::Instance();
+    showPage(std::max(formation->getarrayIdIndexInAvaliableArray(formation->getNewBattleMapId()), 0));
 }
 
 void BattleArray_CmpDlg::onExit()

@@ -20,6 +20,7 @@ public:
     enum Kind { kStage = 0, kTowerEnemy = 1 };
 
     bool init() override;
+    void refresh() override;
     void onExit() override;
 
 private:

@@ -48,6 +48,7 @@ bool BattleArray_MapView::init()
     if (!loadScene("publish/Common/UI/bz_zx.ccbi"))
         return false;
     auto* formation = BattleArrayManager::Instance();
+    formation->m_changeAccepted = false; // may still be set from a formation that was saved before a fight
     const int index = formation->getarrayIdIndexInAvaliableArray(formation->getBattleMapId());
     m_mapId = formation->getAvaliableMapByIndex(index);
     m_board = fillPlaceholder(*scene(), "bigMapShow", make<FigureBoard>());

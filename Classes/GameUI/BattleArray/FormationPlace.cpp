@@ -42,7 +42,8 @@ bool FormationPlace::couldWearBetter() const
 
 bool FormationPlace::isBeingChanged() const
 {
-    return BattleArrayManager::Instance()->getChangeGeneralListType() == role;
+    auto* formation = BattleArrayManager::Instance();
+    return formation->getChangeGeneralListType() == role && formation->getCurrentChangeManColumIndex() == column;
 }
 
 void FormationPlace::showPortrait(ZQCCBNode& file, const PortraitMembers& members) const
@@ -76,6 +77,8 @@ void FormationPlace::showEquipment(ZQCCBNode& file, const char* holderFormat, bo
 
 void FormationPlace::beginChange() const
 {
+    if (!isBeingChanged())
+        BattleArrayManager::Instance()->resetEquipSkillChangeFlag();
     BattleArrayManager::Instance()->setChangeGeneralListType(role);
     BattleArrayManager::Instance()->setCurrentChangeManColumIndex(column);
 }

@@ -17,7 +17,7 @@ struct FormationPlace {
     void showExperience(ZQCCBNode& file, const PortraitMembers& members) const;
     // `holderFormat` has a "%d" for the number of the slot, which counts from 1.
     void showEquipment(ZQCCBNode& file, const char* holderFormat, bool locked = false) const;
-    bool isBeingChanged() const; // whether the place that the player changed last has this `role`
+    bool isBeingChanged() const; // whether this is the place that the player changed last
 
     void beginChange() const; // the general or the equipment that the player picks next will be put here
     void pickGeneral() const;

@@ -9,6 +9,8 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
+#include "network/DataPacketCache.h"
+#include "network/protocol/PveMessages.h"
 
 using namespace engine;
 
@@ -127,8 +129,11 @@ void PVEMapScene::celebrateChapter()
 // already sent the result by then. The map isn't updated during the story, because it would reveal who wins.
 void PVEMapScene::notifySyncData()
 {
+    constexpr int kFight = CProto::ZQCMD_CSC_USEREXPLORE_CHALLENGECS::GetCommandID();
+    // If neither is true, the story's id is left from a fight that the server has refused.
+    const bool isFighting = DataPacketCache::Instance()->isAwaited(kFight) || openView(kStoryView);
     auto* result = ResultManager::Instance();
-    if (result->getStoryIDBeforeBattle() > 0 && !result->isCurStageFinished())
+    if (isFighting && result->getStoryIDBeforeBattle() > 0 && !result->isCurStageFinished())
         return;
     m_path->setAllowTouch(false);
     reloadMapPageView();
@@ -152,8 +157,8 @@ void PVEMapScene::onStageBtn(int stage)
 
 void PVEMapScene::onStageGiftBtn(int stage)
 {
-    // If the server refused the last fight, the id of the story that would have played before it is still stored. As
-    // long as an id is stored, notifySyncData doesn't update the map.
+    // If the server refused the last fight, the id of the story that would have played before it is still stored.
+    // notifySyncData would take this request for that fight, and not update the map.
     ResultManager::Instance()->setStoryIDBeforeBattle(0);
     PveManager::Instance()->requestPveChallenge(stage);
 }
@@ -187,6 +192,7 @@ void PVEMapScene::onRight()
 
 void PVEMapScene::closeClouds()
 {
+    PveManager::Instance()->clearSettedDetailPop(); // the request was about a stage of the map that the player leaves
     m_path->setAllowTouch(false);
     m_opening->setVisible(false);
     m_closing->setVisible(true);

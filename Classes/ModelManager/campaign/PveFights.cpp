@@ -19,7 +19,6 @@
 
 void PveManager::onFight()
 {
-    BattleMovie::Instance()->setCachePveCharacterLevel(int16_t(Character::Instance()->getLevel()));
     auto* row = getStageById(m_curFightStageId);
     if (here().stage < 0 || !row)
         return;
@@ -66,6 +65,7 @@ void PveManager::onSearch(int times)
 
 void PveManager::requestPveChallenge(int stage)
 {
+    BattleMovie::Instance()->setCachePveCharacterLevel(int16_t(Character::Instance()->getLevel()));
     DataPacketFactory::SendPveChallenge(here().chapter, here().map, stage);
 }
 

@@ -38,6 +38,13 @@ bool isMoney(const stItemInfo& line)
     return line.type == kSilver || line.type == kGold;
 }
 
+// Whether the player watches the fight, so that its drops can fall.
+bool isPlayedBack(eBattleType type)
+{
+    using enum eBattleType;
+    return type != story && type != sweep && type != towerSweep && type != robberySweep;
+}
+
 void tellRobbery(std::span<const DropItem> drops)
 {
     constexpr size_t kSearched = 40;
@@ -114,15 +121,15 @@ void ResultManager::parseResultData(const ZQCMD_SC_BATTLE_RESULTSC& result)
     m_reputation = int(result.reputation);
     m_admire = 0;
 
+    const auto type = getBattleType();
     m_dropQueue.clear();
     for (auto& drop : m_outcome.drops) {
-        if (result.result > 0)
+        if (result.result > 0 && isPlayedBack(type))
             queuePieces(drop);
         drop.count = std::max<uint8_t>(drop.count, 1);
     }
     m_unpickedDrops = getDropLeftCnt();
 
-    auto type = getBattleType();
     if (type == eBattleType::robbery || type == eBattleType::robberySweep)
         tellRobbery(result.drops);
     if (type == eBattleType::sweep)
@@ -143,7 +150,8 @@ void ResultManager::endPlayback() const
     }
     movie->CancleWaitForResult();
     if (type == eBattleType::sweep || type == eBattleType::robberySweep) {
-        if (LueduoManager::Instance()->getGainFrag())
+        // If a robbery gave no fragment, the list of victims stays open for the next one.
+        if (type == eBattleType::sweep || LueduoManager::Instance()->getGainFrag())
             CGame::Instance()->ClosePopups();
         CGame::Instance()->ShowPopup(kSweepResultView);
     } else if (type != eBattleType::towerSweep) {

@@ -233,7 +233,10 @@ void BattleArrayManager::sendChangeGeneral(int column, int generalId)
 {
     if (generalId == -1)
         return;
-    removeBattleAssist(GeneralManager::isIDinList(getAssistGeneralIndex(false), generalId));
+    // A general who already assists in this column stays there, with their equipment.
+    const int assisted = GeneralManager::isIDinList(getAssistGeneralIndex(true), generalId);
+    if (assisted != column || m_changeGeneralListType != kAssistGeneral)
+        removeBattleAssist(assisted);
     updateBattleGeneralManIndex(m_changeGeneralListType, generalId, column);
     if (m_battleMapId == m_newBattleMapId)
         DataPacketFactory::SendUpdateMyBattleArray(m_battleMapId);
@@ -249,14 +252,9 @@ bool BattleArrayManager::isBattleArrayDataChanged() const
     return m_battleMapId != m_newBattleMapId;
 }
 
-void BattleArrayManager::updateNewBattleArrayDataByBackData()
-{
-    m_newGrids = m_backupGrids;
-}
-
 void BattleArrayManager::dropEdits()
 {
-    updateNewBattleArrayDataByBackData();
+    m_newGrids = m_backupGrids;
     m_newBattleMapId = m_battleMapId;
 }
 
@@ -355,7 +353,7 @@ void BattleArrayManager::parseChangeResult(const CProto::ZQCMD_SC_USERGENERAL_BA
         m_battleMapId = m_newBattleMapId;
         m_backupGrids = m_newGrids;
     } else {
-        updateNewBattleArrayDataByBackData();
+        dropEdits();
         m_staysAsItWas = true;
     }
 }

@@ -61,8 +61,7 @@ public:
     void sendChangeGeneral(int column, int generalId);
     void autoArrayGenerals(); // puts in the player's best generals, row by row
     bool isBattleArrayDataChanged() const; // whether the edited map or generals differ from the confirmed ones
-    void updateNewBattleArrayDataByBackData(); // drops all edits except for the new map
-    void dropEdits(); // drops all edits, including the new map
+    void dropEdits();
 
     // The generals of the confirmed or the edited formation.
     Generals getBattleGeneralIndex(bool edited) const;
