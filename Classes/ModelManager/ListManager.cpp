@@ -2,6 +2,7 @@
 
 #include "ModelManager/FeatureHooks.h"
 #include "ModelManager/generals/GeneralManager.h"
+#include "ModelManager/Lookup.h"
 #include "ModelManager/things/InventoryManager.h"
 
 #include <algorithm>
@@ -43,7 +44,14 @@ void ListManager::callForTab(int tab)
         return;
     m_tab = tab;
     switch (getCurrentType()) {
-    case kListGenerals: m_count = sortGenerals(); break;
+    case kListGenerals:
+        m_count = sortGenerals();
+        for (auto order : { kByLevel, kByQuality }) {
+            m_generals[order].clear();
+            for (int row = 0; row < m_count; ++row)
+                m_generals[order].push_back(sortedGeneral(order, row));
+        }
+        break;
     case kListEquipment:
         InventoryManager::Instance()->setBagListData({ .mode = BagListData::kFromSelection });
         InventoryManager::Instance()->sortEquip();
@@ -75,14 +83,19 @@ int ListManager::sortGenerals()
     return generals->getGeneralCount();
 }
 
-int ListManager::getGeneralIdForCommonList(int row) const
+int ListManager::sortedGeneral(SORTTYPE order, int row) const
 {
     auto* generals = GeneralManager::Instance();
-    if (m_sort == kByLevel)
+    if (order == kByLevel)
         return m_leaveOut ? generals->getGeneralIdBySortIndex_level_expect(row)
                           : generals->getGeneralIdBySortIndex_level(row);
     return m_leaveOut ? generals->getGeneralIdBySortIndex_quality_expect(row)
                       : generals->getGeneralIdBySortIndex_quality(row);
+}
+
+int ListManager::getGeneralIdForCommonList(int row) const
+{
+    return numberAt(m_generals[m_sort], row);
 }
 
 void ListManager::selectCell(int row)

@@ -4,6 +4,7 @@
 #include "ModelManager/generals/GeneralChoices.h"
 
 #include <array>
+#include <vector>
 
 enum LIST_CONTENT_TYPE {
     kListNothing = 0,
@@ -46,10 +47,13 @@ public:
 private:
     static bool isTab(int tab) { return tab >= 0 && tab < 3; }
     int sortGenerals(); // returns the number of rows
+    int sortedGeneral(SORTTYPE order, int row) const;
 
     std::array<LIST_CONTENT_TYPE, 3> m_types {};
     int m_tab = 0, m_count = 0;
     SORTTYPE m_sort = kByLevel;
+    // The ids of the listed generals, for each SORTTYPE. They're copied, because other screens sort generals, too.
+    std::array<std::vector<int>, 2> m_generals;
     bool m_leaveOut = false, m_filter = false;
     int m_leftOut = -1, m_filterSize = 0;
     std::array<int, 300> m_filtered {};

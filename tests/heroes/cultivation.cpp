@@ -114,14 +114,13 @@ TEST_F(CultivationScreensTest, TrainingShowsTheLastChangeOfAnAttributeAndKeepsTh
     EXPECT_TRUE(textOf("general_attack").starts_with(engine::format("%d (+48 max ", attack))) << "it was refused";
 }
 
-TEST_F(CultivationScreensTest, AFatesCardOutlivesItsScreenButNotTheLogin)
+TEST_F(CultivationScreensTest, AFateNeedsACardThatIsChosenOnThisScreen)
 {
     PLAY("show my general \"Finch\"; tap xianyuan_tab.action_btn; tap fujiaBtn; tap right_select_btn; tap \"Choose\"; "
          "tap btn_exit");
-    PLAY("tap fujiaBtn; tap btn_fujia; until view FateResult; logout; login");
-    EXPECT_FALSE(YuanManager::Instance()->getFadeInfo(0));
-    PLAY("show my general \"Finch\"; tap xianyuan_tab.action_btn; tap fujiaBtn; tap btn_fujia; not until view "
-         "FateResult");
+    PLAY("show my general \"Aster\"; tap xianyuan_tab.action_btn; tap fujiaBtn; not tap btn_fujia");
+    PLAY("tap right_select_btn; tap \"Choose\"; tap btn_fujia; until view FateResult; logout; login");
+    EXPECT_FALSE(YuanManager::Instance()->getFadeInfo(0)) << "the card is still known after a logout";
 }
 
 TEST_F(CultivationScreensTest, TheSecondOfTwoSlowTapsTiesNoSecondFate)

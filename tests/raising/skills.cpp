@@ -49,7 +49,7 @@ TEST_F(SkillUpgradeTest, TheTableSaysWhichNumbersAreShown)
     const struct {
         int addsOn, type, id, type2, id2, first, second;
     } kCases[] = { { 1, 0, 1, 0, 2, 292, 0 }, { 0, 0, 0, 2, 4, 47, 172 }, { 0, -1, 0, 1, 6, 0, 168 },
-        { 0, -1, 0, -1, 0, 613, 613 } };
+        { 0, -1, 0, -1, 0, 613, 613 }, { 0, 0, 5, 2, 6, 0, 0 } };
     for (auto& row : kCases) {
         info.set_addson(row.addsOn);
         info.set_attrtype(row.type);

@@ -17,5 +17,6 @@ void addBag()
     ViewRegistry::add<BatchUseResultDlg>(kBatchUseView);
     ViewRegistry::add<EquipStrengthenScene>(kStrengthenView);
     ViewRegistry::add<ForgingSceen>(kRefineView);
-    CommonListView::addRows<EquipCell>(kListEquipment, [](EquipCell& cell, int row) { cell.show(kBagEquipment, row); });
+    CommonListView::addRows<EquipCell>(
+        kListEquipment, [](EquipCell& cell, int row) { cell.show(kBagEquipment, row, BagListData::kFromSelection); });
 }

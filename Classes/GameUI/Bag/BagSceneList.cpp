@@ -115,8 +115,7 @@ void BagSceneList::tellGuideOfPieces()
 void BagSceneList::onForGround()
 {
     tellGuideOfPieces();
-    refresh();
-    resetListPos();
+    refreshAroundUsed();
 }
 
 // While another popup covers this list, it isn't updated. It's filled again when that popup closes.
@@ -128,8 +127,7 @@ void BagSceneList::onSync(unsigned command)
                                                  : m_tab == kBagSkills;
     if (!concernsTab || CGame::Instance()->TopView() != this)
         return;
-    refresh();
-    resetListPos();
+    refreshAroundUsed();
 }
 
 void BagSceneList::refresh()
@@ -146,13 +144,13 @@ void BagSceneList::refresh()
         { .cellSize = { BagParts::kRowWidth, BagParts::kRowHeight },
             .order = TableView::BottomUp,
             .count = [this] { return rowCount(); },
-            .fill = [this](EquipCell& cell, int row) { cell.show(m_tab, row); },
+            .fill = [this](EquipCell& cell, int row) { cell.show(m_tab, row, m_purpose.mode); },
             .ifEmpty = &node("zerostr") });
 }
 
 void BagSceneList::showFromStart()
 {
-    m_usedRow.reset();
+    m_usedGrid.reset();
     refresh();
     reloadListFromStart("general_list");
 }
@@ -187,19 +185,21 @@ std::optional<float> BagSceneList::placeOf(int gridId) const
     return {};
 }
 
-void BagSceneList::cacheOptCellOffPosBefore(int gridId)
+void BagSceneList::refreshAroundUsed()
 {
-    if (auto y = placeOf(gridId))
-        m_usedRow = UsedRow { gridId, *y };
+    const auto used = std::exchange(m_usedGrid, {});
+    const auto before = used ? placeOf(*used) : std::nullopt;
+    refresh();
+    const auto after = before ? placeOf(*used) : std::nullopt;
+    auto& list = node<TableView>("general_list");
+    if (after)
+        list.setContentOffset(list.clampOffset(list.getContentOffset() + Point { 0, *before - *after }));
 }
 
-void BagSceneList::resetListPos()
+void BagSceneList::openTab(int tab)
 {
-    auto used = std::exchange(m_usedRow, {});
-    auto y = used ? placeOf(used->gridId) : std::nullopt;
-    auto& list = node<TableView>("general_list");
-    if (y)
-        list.setContentOffset(list.clampOffset(list.getContentOffset() + Point { 0, used->y - *y }));
+    if (tab != m_tab)
+        m_tabs.open(tab);
 }
 
 void BagSceneList::onTabClicked(int tab)
@@ -214,7 +214,7 @@ void BagSceneList::onTabClicked(int tab)
 
 void BagSceneList::onSaleClicked()
 {
-    m_usedRow.reset();
+    m_usedGrid.reset();
     SoldManager::Instance()->setItemSoldType(m_tab);
     CGame::Instance()->ShowPopup(kSellView);
 }

@@ -9,26 +9,22 @@
 // The bag, with tabs for equipment, items and skills. From the formation, it opens as a popup with a single tab, where
 // the player picks a piece of equipment or a skill. The InventoryManager's BagListData says for which of the two uses
 // the screen opens.
-class BagSceneList : public Screen, public BagView {
+class BagSceneList : public Screen, public BagView, public TabbedScreen {
 public:
     bool init() override;
     void refresh() override; // keeps the list's scroll position
 
     // Must be called before an item is used. The item's row then stays where it is on the screen, even if rows are
     // added.
-    void cacheOptCellOffPosBefore(int gridId);
-    void notifyItemDelete(int) override { m_usedRow.reset(); }
+    void cacheOptCellOffPosBefore(int gridId) { m_usedGrid = gridId; }
+    void notifyItemDelete(int) override { m_usedGrid.reset(); }
+    void openTab(int tab) override;
 
     void onEnter() override;
     void onForGround() override;
-    void enterBackground() override { m_usedRow.reset(); }
+    void enterBackground() override { m_usedGrid.reset(); }
 
 private:
-    struct UsedRow {
-        int gridId;
-        float y; // the row's y within the list's view
-    };
-
     bool isPicking() const;
     void setUpTabs();
     void setUpFilters();
@@ -37,7 +33,7 @@ private:
     int rowCount() const;
     std::optional<float> placeOf(int gridId) const; // the `y` of the item's row; empty if the row isn't visible
     void showFromStart();
-    void resetListPos();
+    void refreshAroundUsed();
 
     void onTabClicked(int tab);
     void tellGuideOfPieces();
@@ -47,5 +43,5 @@ private:
     BagListData m_purpose;
     BAGITEMTYPE m_tab = kBagEquipment;
     TabStrip m_tabs, m_filters;
-    std::optional<UsedRow> m_usedRow;
+    std::optional<int> m_usedGrid;
 };

@@ -25,11 +25,6 @@ using namespace engine;
 
 namespace {
 
-int bagMode()
-{
-    return InventoryManager::Instance()->getBagListData().mode;
-}
-
 DisplayText unlessHidden(int feature, int caption)
 {
     return ButtonManager::Instance()->isNeedHidden(feature) ? "" : StringManager::GetString(caption);
@@ -52,12 +47,12 @@ bool EquipCell::init()
     return true;
 }
 
-void EquipCell::show(BAGITEMTYPE kind, int row)
+void EquipCell::show(BAGITEMTYPE kind, int row, int mode)
 {
     arrangeFor(kind);
-    scene()->setVisible(kind == kBagEquipment ? setEquipInfo(row)
+    scene()->setVisible(kind == kBagEquipment ? setEquipInfo(row, mode)
             : kind == kBagItems               ? setItemInfo(row)
-                                              : setSkillInfo(row));
+                                              : setSkillInfo(row, mode));
 }
 
 // Equipment shows its rating and value in the place where items and skills show their description.
@@ -73,7 +68,7 @@ void EquipCell::arrangeFor(BAGITEMTYPE kind)
     row.setChildPosX("fight_num", isPiece ? -3 : -161);
 }
 
-bool EquipCell::setEquipInfo(int row)
+bool EquipCell::setEquipInfo(int row, int mode)
 {
     auto* piece = InventoryManager::Instance()->getsortedItem(row);
     auto* info = piece ? EquipManager::Instance()->getEquipInfo(int(piece->itemid())) : nullptr;
@@ -84,14 +79,14 @@ bool EquipCell::setEquipInfo(int row)
 
     const int grid = int(piece->gridid()), id = int(piece->itemid());
     bind("detail", [=] {
-        if (bagMode() == BagListData::kPickEquipment)
+        if (mode == BagListData::kPickEquipment)
             EquipManager::Instance()->showEquipOriginDetailView(id);
         else
             EquipManager::Instance()->showMyEquipDetailView(grid);
     });
-    if (bagMode() == BagListData::kPickEquipment)
+    if (mode == BagListData::kPickEquipment)
         offer({ kTextChoose, [=] { BagActions::wear(grid); }, ButtonLook::Gold }, {});
-    else if (bagMode() == BagListData::kFromSelection)
+    else if (mode == BagListData::kFromSelection)
         offer({ kTextChoose, [=] { pickForSelection(row); }, ButtonLook::Gold }, {});
     else
         offer({ unlessHidden(kStrengtheningFeature, kTextStrengthen), [=] { BagActions::strengthen(grid); },
@@ -121,7 +116,7 @@ bool EquipCell::setItemInfo(int row)
     return true;
 }
 
-bool EquipCell::setSkillInfo(int row)
+bool EquipCell::setSkillInfo(int row, int mode)
 {
     auto* skills = SkillManager::Instance();
     auto* own = skills->getSortedSkillByIndex(row);
@@ -134,7 +129,7 @@ bool EquipCell::setSkillInfo(int row)
     BagParts::showFact(*scene(), "fight_num", skills->getSkillShortDesAttPlus(info->shortdesc(), kSkillOfBag, index));
     showOrHide(*scene(), "ownerlabel", skillUserText(own->battlearray_index()));
 
-    if (bagMode() == BagListData::kPickSkill) {
+    if (mode == BagListData::kPickSkill) {
         bind("detail", [=] { skills->showSkillOriginDataView(id); });
         offer({ kTextChoose, [=] { BagActions::wearSkill(index); }, ButtonLook::Gold }, {});
     } else {

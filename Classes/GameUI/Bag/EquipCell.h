@@ -4,14 +4,14 @@
 #include "ModelManager/things/InventoryManager.h"
 
 // A row of the bag, or of the list from which the player picks equipment. It shows a piece of equipment, a stack of
-// items or a skill, with up to two buttons. The mode in BagListData decides which buttons. They act on the thing that
-// the row was filled with, even if the list has changed since.
+// items or a skill, with up to two buttons. The list's BagListData::Mode decides which buttons. They act on the thing
+// that the row was filled with, even if the list has changed since.
 class EquipCell : public SceneCell {
 public:
     bool init() override;
 
     // Fills the cell with the thing in this row of the sorted bag. If the row no longer exists, the cell is empty.
-    void show(BAGITEMTYPE kind, int row);
+    void show(BAGITEMTYPE kind, int row, int mode);
 
 private:
     struct Offer {
@@ -20,9 +20,9 @@ private:
         ButtonLook look = ButtonLook::Jade;
     };
 
-    bool setEquipInfo(int row);
+    bool setEquipInfo(int row, int mode);
     bool setItemInfo(int row);
-    bool setSkillInfo(int row);
+    bool setSkillInfo(int row, int mode);
     void arrangeFor(BAGITEMTYPE kind);
     void offer(const Offer& first, const Offer& second);
 };

@@ -48,14 +48,10 @@ bool GeneralYuanView::init()
         { "btn_exit", &GeneralYuanView::onClickCancelBtn, kTouchUp } });
     assumeDoneOnReconnect(*this, { ZQCMD_CSC_GENERAL_ADD_ADDITION_FATE }, &GeneralYuanView::onClickCancelBtn);
     scene()->setBtnEnable("btn_choose", false);
+    scene()->setBtnEnable("btn_fujia", false); // the manager may still have a card for another general
+    ListManager::Instance()->setCurTagIdx(0); // the list of cards begins with the generals
     showLevels(kPortrait, generalId());
     return true;
-}
-
-void GeneralYuanView::onExit()
-{
-    CultivationView::onExit();
-    ListManager::Instance()->setCurTagIdx(0);
 }
 
 void GeneralYuanView::refresh()
@@ -87,6 +83,7 @@ void GeneralYuanView::callbackForList(LIST_CONTENT_TYPE type, int value)
 {
     scene()->runAnimationByName("After Timeline");
     scene()->setBtnEnable("btn_choose", true);
+    scene()->setBtnEnable("btn_fujia", true);
     scene()->setChildVisible("node_fujia", false);
     node("node_right").removeAllChildren();
     if (type == kListGenerals)

@@ -10,7 +10,6 @@ class GeneralYuanView : public CultivationView {
 public:
     bool init() override;
     void refresh() override;
-    void onExit() override;
 
 private:
     static constexpr Portrait kPortrait { "generalModelNode", "general_name", "general_level", "practiceLvNode",

@@ -55,6 +55,8 @@ void LevelUpItemView::onClickExpItem()
 {
     if (!GeneralActions::isOpen(kTeachingFeature))
         return;
+    // The next popup is about the general whose details were opened last, which may have been a teacher's.
+    GeneralActions::choose(YuanManager::Instance()->getGeneralID(), kDetailOfGeneral);
     YuanManager::Instance()->setFrom(kCultivatedFromDetail);
     CGame::Instance()->ShowPopup(kTeachingView, true);
 }

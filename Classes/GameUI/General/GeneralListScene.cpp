@@ -122,9 +122,13 @@ void GeneralListScene::holdListForGuide(float)
 
 void GeneralListScene::onForGround()
 {
-    for (auto& cell : node<TableView>(kGeneralsTable).getUsedCells())
-        if (auto* row = as<GeneralCell>(cell.get()))
-            row->updateNoticeTag();
+    reloadList(kGeneralsTable); // the popup may have sorted the generals again
+}
+
+void GeneralListScene::openTab(int tab)
+{
+    if (tab != m_tab)
+        m_tabs.open(tab);
 }
 
 void GeneralListScene::refresh()

@@ -9,12 +9,13 @@ class GeneralCell;
 // The player's generals or their souls, with the best on top. Opened from the formation, it's a popup that lists only
 // generals who can take the place that is being changed. GeneralManager::getGenerallistType() says from where this
 // screen was opened.
-class GeneralListScene : public Screen {
+class GeneralListScene : public Screen, public TabbedScreen {
 public:
     bool init() override;
     void refresh() override; // fills the list; after a summoning, it scrolls back to the row that was pressed last
     void onEnter() override;
     void onForGround() override;
+    void openTab(int tab) override;
 
     eGeneralDetailFrom getListFrom() const { return m_from; }
 

@@ -56,6 +56,9 @@ void PetRebornView::showPrice()
 
 void PetRebornView::updateReturnTable()
 {
+    // A late reply can be about the pet that the player looked at before.
+    if (auto* pet = ownPet(); !pet || int16_t(pet->grid_id) != PetManager::Instance()->getRebornGrid())
+        return;
     scene()->setLableTTF("return_info", kTextYouGetBack);
     reloadList("returntable");
 }

@@ -28,7 +28,7 @@ std::string getAttrString(int type, int id)
         : type == 1            ? numberAt(kOfElements, id)
         : type == 2            ? numberAt(kOfChances, id)
                                : 0;
-    return text ? StringManager::GetString(text) : "";
+    return text > 0 ? StringManager::GetString(text) : "";
 }
 
 std::optional<GrowingSkill::Gain> gainOf(const skill::skilldata& skill, const skill::skillinfo& info, int row)
@@ -36,13 +36,14 @@ std::optional<GrowingSkill::Gain> gainOf(const skill::skilldata& skill, const sk
     auto& now = skill.current_data().descvalue();
     auto& next = skill.upgrade_data().descvalue();
     auto titled = [&](bool shown, const std::string& title) {
-        return shown ? std::optional(GrowingSkill::Gain { title, numberAt(now, row), numberAt(next, row) })
-                     : std::nullopt;
+        return shown && row < std::min(now.size(), next.size())
+            ? std::optional(GrowingSkill::Gain { title, now[row], next[row] })
+            : std::nullopt;
     };
     if (info.addson() > 0)
         return titled(row == 0, StringManager::GetString(kTextSkillBonus));
     if (info.attrtype() == kNoSkillAttribute && info.attrtype2() == kNoSkillAttribute)
-        return titled(row < now.size() && numberAt(next, row) != 0, StringManager::GetString(kTextSkillEffect));
+        return titled(numberAt(next, row) != 0, StringManager::GetString(kTextSkillEffect));
     const int type = row == 0 ? info.attrtype() : info.attrtype2();
     return titled(type != kNoSkillAttribute, getAttrString(type, row == 0 ? info.attrid() : info.attrid2()));
 }

@@ -42,6 +42,15 @@ void SkillMaterialScene::refresh()
     reloadList("skill_material_list");
 }
 
+// Like the button "Back", the back key returns to the upgrade, which has closed for this list.
+void SkillMaterialScene::keyBackClicked()
+{
+    engine::Ref<SkillMaterialScene> keep(this);
+    Screen::keyBackClicked();
+    if (!openView(kSkillMaterialView))
+        CGame::Instance()->ShowPopup(kSkillUpgradeView);
+}
+
 void SkillMaterialScene::event_close()
 {
     close();

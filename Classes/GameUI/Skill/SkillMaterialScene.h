@@ -9,6 +9,7 @@ class SkillMaterialScene : public Screen {
 public:
     bool init() override;
     void refresh() override;
+    void keyBackClicked() override;
 
 private:
     void event_close();

@@ -9,6 +9,7 @@
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/league/XMShopManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 
@@ -67,6 +68,13 @@ bool CommonListView::init()
         { "ball_btn_02", [this] { onSortClicked(kByQuality); }, kTouchUp }, { "btn_cancel", &Screen::close } });
     getLabelBM("label_back", kTextCancel);
     listen({ kBackInGame }, [this] { showTab(m_tabs.selected()); }); // also requests the league store's offers again
+    listen({ ZQCMD_SC_USERBAG_SYN }, [=, this] { // a listed piece may have been sold on another device
+        if (list->getCurrentType() != kListEquipment)
+            return;
+        list->callForTab(m_tabs.selected());
+        getLabel("list_count", list->getCommonListCount());
+        reloadList(tableOf(m_tabs.selected()));
+    });
     sortBy(kByLevel);
     m_tabs.open(list->getCurTagIdx());
     return true;
@@ -171,6 +179,12 @@ void CommonListView::setZeroStr(int line, const std::string& text)
 {
     if (line == 1 || line == 2)
         getLabel(format("zerostr%d", line), text);
+}
+
+// The player may have improved a listed piece of equipment in a popup above this one.
+void CommonListView::onForGround()
+{
+    reloadList(tableOf(m_tabs.selected()));
 }
 
 void CommonListView::onExit()

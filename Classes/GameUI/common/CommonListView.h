@@ -36,6 +36,7 @@ public:
     void setTimer(bool on); // starts or stops the countdown to new offers in the league's store
     void setZeroStr(int line, const std::string& text); // sets the text for an empty list; `line` is 1 or 2
 
+    void onForGround() override;
     void onExit() override;
 
 private:

@@ -25,10 +25,10 @@ public:
     // keeps showing them.
     void setYuanInfo(int soulPosition, eGeneralDetailFrom list);
     void reload(); // also called automatically when the server has sent new data about the generals
-    void updateNoticeTag();
     void unHighlight();
 
 private:
+    void updateNoticeTag();
     void showIdentity(const general::generalinfo& info);
     void showGeneral();
     void showAssistSkill(int skillId);

@@ -57,7 +57,7 @@ bool Hub::init()
                     light(index);
                     choose(index);
                 } });
-    listen({ kBackInGame }, [this] { setSelectIndex(m_lit); });
+    listen({ kBackInGame }, [this] { setSelectIndex(m_shown); });
     return true;
 }
 
@@ -101,6 +101,7 @@ void Hub::setSelectIndex(int index)
         node<ZQTableView>(kList).selectCellByIndex(index, false);
         light(index);
     }
+    m_shown = index;
     node(kHubMiddle).removeAllChildren();
     if (auto* entry = entryAt(index))
         isActivityOpen(entry) ? showPanel(*entry) : showCover(*entry);
@@ -127,8 +128,9 @@ ZQCCBNode* Hub::addCover(const std::string& file, const Entry& entry)
     addPanel(cover, {});
     if (auto* holder = cover->optionalMember("yl_no_view_text")) {
         auto size = holder->getContentSize();
-        fillPlaceholder(*cover, "yl_no_view_text", ZQText::Create(entry.closedesc(), int(size.width), 22, kInk))
-            ->setPosition(0, size.height);
+        auto* text = ZQText::Create(entry.closedesc(), int(size.width), 22, kInk);
+        text->setSystemText(true);
+        fillPlaceholder(*cover, "yl_no_view_text", text)->setPosition(0, size.height);
     }
     if (cover->hasMember("yl_no_view_level"))
         cover->setLableBMFont("yl_no_view_level", StringManager::Format(kTextFromLevel, int(entry.minlevel())));

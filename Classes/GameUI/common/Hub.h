@@ -43,5 +43,6 @@ private:
     void fillIcon(SceneCell& icon, int index) const;
     void light(int index);
 
-    int m_lit = -1;
+    // The selected icon, and the one whose panel or cover is shown. They differ after a tap on an empty place.
+    int m_lit = -1, m_shown = -1;
 };

@@ -3,6 +3,7 @@
 #include "Base/TextIds.h"
 #include "Extensions/ZQTextLink.h"
 #include "Framework/CGame.h"
+#include "Framework/TabStrip.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/ButtonManager.h"
@@ -27,10 +28,12 @@ void openGifts(int page)
     static const std::map<int, unsigned> views { { 0, kRewardsView }, { 1, kOpeningGiftView }, { 2, kLimitedGiftView },
         { 7, kMonthlyCardView } };
     static const std::map<int, unsigned> popups { { 3, 95 }, { 4, 101 }, { 5, 101 } };
-    if (auto view = views.find(page); view != views.end())
+    if (auto view = views.find(page); view != views.end()) {
         CGame::Instance()->ClosePopupsAndChangeView(kGameScene, view->second);
-    else if (auto popup = popups.find(page); popup != popups.end())
+        withView<TabbedScreen>(view->second, [page](auto& gifts) { gifts.openTab(page); });
+    } else if (auto popup = popups.find(page); popup != popups.end()) {
         CGame::Instance()->ShowPopup(popup->second);
+    }
 }
 
 void openThing(int kind, int id)

@@ -65,6 +65,16 @@ void CommonGiftScene::refresh()
     scene()->setChildVisible("desnode1", menu != GiftManager::Type::levelUp);
 }
 
+void CommonGiftScene::openTab(int menu)
+{
+    auto* gifts = GiftManager::Instance();
+    const auto type = GiftManager::Type(menu);
+    if (type == gifts->getCurrentMenuType() || !gifts->isCommonGiftSubMenuShown(type))
+        return;
+    gifts->setCurrentMenuType(type);
+    refresh();
+}
+
 void CommonGiftScene::onMenu(int index)
 {
     tellRunningGuide();

@@ -103,6 +103,12 @@ void MysticScene::refresh()
     showRiches();
     scene()->setLabelTimerCnt("time_02", ShopManager::Instance()->getMysticRefreshSeconds());
     m_offers.reload();
+    std::vector<std::pair<unsigned, unsigned>> stock;
+    for (auto& offer : mysticStock())
+        stock.emplace_back(offer.box_id(), offer.id());
+    // The server also sends the stock after each purchase. Then the other buttons still buy the same things.
+    if (std::exchange(m_stock, stock) != stock)
+        debounceTaps(*this);
 }
 
 void MysticScene::showRiches()
@@ -141,7 +147,8 @@ Node* MysticScene::createOffer(int index)
     const CProto::stMysticStoreItem seen { uint32_t(offer.box_id()), uint32_t(offer.id()), uint32_t(offer.gridid()) };
     slot->bind(this,
         { { "action_btn",
-              [seen] {
+              [this, seen] {
+                  m_restockRequested = false; // if it was still true, the server has refused new stock
                   ShopManager::Instance()->requestMysticBuy({ &seen, 1 });
               } },
             { "iconbtn", [goods] { goods.open(); } } });
@@ -161,7 +168,6 @@ void MysticScene::onRestock()
 void MysticScene::onMysticRefresh()
 {
     refresh();
-    debounceTaps(*this); // the buttons now buy other things
     if (std::exchange(m_restockRequested, false))
         m_offers.turnTo(0);
 }

@@ -4,6 +4,9 @@
 #include "GameUI/common/PagedIcons.h"
 #include "ModelManager/trade/ShopManager.h"
 
+#include <utility>
+#include <vector>
+
 // The mystic merchant's shop, which is also a panel of the activities hub. It shows the server's current stock, with
 // four offers on each page and the newest offers first.
 class MysticScene : public Screen, public MysticShopDelegate {
@@ -24,6 +27,7 @@ private:
     void onRestock();
 
     PagedIcons m_offers;
+    std::vector<std::pair<unsigned, unsigned>> m_stock; // the ids of the offers
     ZQCCBNode* m_restockButton = nullptr; // a descendant of this node
     bool m_restockRequested = false; // the player has requested new stock; when it arrives, the first page is shown
 };

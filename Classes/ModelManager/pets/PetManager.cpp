@@ -275,9 +275,10 @@ void PetManager::parseEvolutionCost(const pet::petJinJieInfo& step, int petId)
 void PetManager::parse_ZQCMD_CSC_PET_REBORN_QUERY(const ZQCMD_CSC_PET_REBORN_QUERYSC& reply)
 {
     constexpr int kItem = 2, kSouls = 16;
+    m_rebornGrid = reply.grid_id;
     m_returnItems.clear();
-    auto* pet = getPetGridByPetID(getPetDetailParam().petId);
-    if (!pet || int16_t(pet->grid_id) != reply.grid_id)
+    auto* pet = firstWith(m_pets, &PetGrid::grid_id, reply.grid_id);
+    if (!pet)
         return;
     if (reply.souls > 0)
         m_returnItems.push_back({ kIconPetSoul, pet->pet_id, reply.souls });

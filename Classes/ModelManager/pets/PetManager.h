@@ -81,6 +81,7 @@ public:
     int getPetRebornReturnCnt() const { return int(m_returnItems.size()); }
     const _stRebornItem* getRebornRetItemByIdx(int position) const;
     void clearRebornCache() { m_returnItems.clear(); }
+    int getRebornGrid() const { return m_rebornGrid; } // the pet that the server's last preview of a rebirth is about
 
     // Settings of the screen with the list of pets.
     void setListFrome(ePetListFrom from) { m_listFrom = from; }
@@ -117,6 +118,7 @@ private:
     std::vector<CProto::PetSoul> m_souls;
     int m_fighting = -1;
     std::vector<_stRebornItem> m_returnItems;
+    int m_rebornGrid = -1;
 
     ePetListFrom m_listFrom = kPetsFromHome;
     PETLIST_TAG m_listType = kPetsTab;
