@@ -156,16 +156,14 @@ TEST_F(DateTest, OnlyResultOneGrantsADate)
     }
 }
 
-TEST_F(DateTest, ItTakesAGeneralAStoryAndEnergy)
+TEST_F(DateTest, ItTakesAGeneralAndAStory)
 {
     EXPECT_FALSE(affection->onEnterDate(kDateStage, -1, kHill));
     EXPECT_FALSE(affection->onEnterDate(kDateStage + 1, kHim, kHill));
     EXPECT_FALSE(affection->onEnterDate(kDateStage + 2, kHim, kHill));
-    Character::Instance()->setEnergy(4);
-    EXPECT_FALSE(begin());
-    EXPECT_EQ(takeTip(), text(kTextTooTiredForDate));
     EXPECT_EQ(affection->getDateState(), DATE_STATE::None);
-    EXPECT_EQ(game->CurViewID(), kHome);
+    Character::Instance()->setEnergy(0); // the server has taken it for this date
+    EXPECT_TRUE(begin());
 }
 
 TEST_F(DateTest, ItsResultShowsWhenItsStoryEnds)

@@ -152,13 +152,15 @@ TEST_F(EventTest, TheLogOfFindsBeginsWithTheLastAndTakesNoMarkupFromNames)
     EXPECT_EQ(JianbaoManager::getJianbaoItemName(3, 103), JianbaoManager::getJianbaoItemName(9, 103) + " Souls");
 }
 
-TEST_F(EventTest, OnlyAnAnswerKeepsTheTickOfTheQuestionAboutGold)
+TEST_F(EventTest, OnlyAYesKeepsTheTickOfTheQuestionAboutGold)
 {
     PLAY("server events Appraisal; server push player gold=300; goto Activity");
-    PLAY("tap tenJianbaoBtn; tap selectedbtn2; back; until view Activity");
+    PLAY("tap tenJianbaoBtn; tap selectedbtn2; back; until view Activity; tap tenJianbaoBtn; tap selectedbtn2; "
+         "tap btn_cancle; until idle; expect yuanbao 300");
     EXPECT_FALSE(JianbaoManager::Instance()->spendsGoldUnasked());
-    PLAY("tap tenJianbaoBtn; tap selectedbtn2; tap btn_cancle; until idle; expect yuanbao 300");
-    PLAY("tap tenJianbaoBtn; until view BatchUse; logout");
+    PLAY("tap tenJianbaoBtn; tap selectedbtn2; tap btn_ok; until view BatchUse");
+    EXPECT_TRUE(JianbaoManager::Instance()->spendsGoldUnasked());
+    PLAY("logout");
     EXPECT_FALSE(JianbaoManager::Instance()->spendsGoldUnasked());
 }
 

@@ -109,6 +109,28 @@ TEST_F(RobberyTest, WhoeverWasMeantIsRobbedWhateverListComesMeanwhile)
     PLAY("server lose; tap \"OK\"; hurry; until view Defeat");
 }
 
+TEST_F(RobberyTest, ATheftChangesNeitherTheWantedPieceNorTheNewSkill)
+{
+    const auto left = holding({}, { 221 });
+    PLAY("tap chiplist[1].btn; expect resultName \"Goose Charge\"; tap btnMix; until idle");
+    tellPanel(left);
+    PLAY("until text \"Goose Charge x 1\"; until idle; goto Home; goto Adventure; until idle");
+    PLAY("tap chiplist[-1].btn; expect resultName \"Make a Wish\"; tap staychip0.btn; until view Fragment");
+    tellPanel(left);
+    PLAY("expect resultName \"Hot Rolls\"; tap compareBtn; server booty 1; server win; tap team_list[0].btnlueduo");
+    PLAY("hurry; until view BattleResult; until text \"Make a Wish\"");
+}
+
+TEST_F(RobberyTest, TheNewSkillIsShownEvenIfItsPiecesDisappearBeforeTheReply)
+{
+    PLAY("tap chiplist[1].btn; expect resultName \"Goose Charge\"");
+    tellPanel(holding({}, { 221 }));
+    ZQCMD_CSC_FRAGMENT_COMPOSESC composed;
+    composed.skillId = 232;
+    robbery->parseFragCompose(composed);
+    PLAY("until text \"Goose Charge x 1\"");
+}
+
 TEST_F(RobberyTest, AnOutdatedListIsRenewedOnceAfterABattle)
 {
     PLAY("tap staychip0.btn; tap compareBtn; until view RobberyVictims; server push player spirit=0; "

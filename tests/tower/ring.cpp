@@ -8,13 +8,18 @@ namespace {
 
 // Creates a floor of the tower. Each digit is the type of an event. The event's fight takes place on the stage whose id
 // is the event's position, counted from 1.
-TowerRing ringOf(std::string_view types)
+VmkEvSeq floorOf(std::string_view types)
 {
     VmkEvSeq floor;
     for (uint32_t position = 0; char type : types)
         floor.events.push_back({ .type = TowerEventType(type - '0'), .fight = { ++position } });
+    return floor;
+}
+
+TowerRing ringOf(std::string_view types)
+{
     TowerRing ring;
-    ring.parseVmkEvSeq(floor);
+    ring.parseVmkEvSeq(floorOf(types));
     ring.initMigong();
     return ring;
 }
@@ -59,6 +64,15 @@ TEST(TowerRing, TheRoadBeginsStraightAndEndsAtTheStairs)
                 : index <= 0 || index == 64 ? road == kRoadAhead
                                             : road < kRoadExit);
     }
+}
+
+TEST(TowerRing, AnotherFloorNeedsAnotherRoad)
+{
+    auto ring = ringOf("2221");
+    ring.parseVmkEvSeq(floorOf("2321"));
+    EXPECT_TRUE(ring.hasRoad());
+    ring.parseVmkEvSeq(floorOf("222221"));
+    EXPECT_FALSE(ring.hasRoad());
 }
 
 }

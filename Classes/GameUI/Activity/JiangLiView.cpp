@@ -29,6 +29,7 @@ JiangLiManager* tasks()
 void showTaskText(ZQCCBNode& file, const char* holder, const std::string& markup, int fontSize)
 {
     auto* text = ZQText::Create(markup, int(file.getChildContentSize(holder).width), fontSize, kInk);
+    text->setSystemText(true);
     fillPlaceholder(file, holder, text)->setPosition(0, text->getContentSize().height);
 }
 

@@ -14,6 +14,7 @@
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/SocialRequests.h"
+#include "ModelManager/Pictures.h"
 #include "ModelManager/things/ThingLookup.h"
 #include "network/DataPacketCache.h"
 #include "network/protocol/ServerCommand.h"
@@ -109,7 +110,10 @@ void RefluenceScene::showBonuses()
         file.setVisible(bonus);
         if (!bonus)
             continue;
-        auto content = ThingLookup::recall(bonus->kind, int(bonus->value)).find();
+        const auto thing = ThingLookup::recall(bonus->kind, int(bonus->value));
+        auto content = thing.find();
+        if (content && thing.kind == kIconChest)
+            content->icon = Pictures::goodsIcon("D_ITEM_4411002");
         if (content)
             file.with<Button>(
                 "gift_btn", [&](Button& button) { button.setBackgroundFrame(FrameCache::find(content->icon)); });

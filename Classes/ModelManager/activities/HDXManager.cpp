@@ -56,6 +56,7 @@ std::vector<E_HDX_REWARD_TYPE> HDXManager::getAwards() const
 
 void HDXManager::requestDivination()
 {
+    m.signIsGold = false; // the reply may be lost
     DataPacketFactory::SendHDXDivination();
 }
 

@@ -10,7 +10,7 @@ namespace CProto {
 struct ZQCMD_SC_REWARD_NOTICESC;
 }
 
-// Rewards that the server has granted while the player was away. They're shown once, when the player enters the game.
+// Rewards that the server has granted while the player was away. They're shown once, over the home screen.
 class RewardNoticeManager : public ModelBaseManager {
 public:
     static constexpr size_t kMostEntries = 8;
@@ -18,6 +18,7 @@ public:
     static RewardNoticeManager* Instance();
 
     bool checkShowRewardNotice() { return std::exchange(m_due, false); }
+    void showLater() { m_due = true; } // called if a guide closes the notice before the player has seen it
     const std::vector<CProto::RewardNotice>& getRewardNoticeData() const { return m_entries; }
     void parseZQCMD_SC_REWARD_NOTICE(const CProto::ZQCMD_SC_REWARD_NOTICESC& push);
 

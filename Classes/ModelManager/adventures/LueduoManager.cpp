@@ -138,6 +138,7 @@ void LueduoManager::parseFragCompose(const ZQCMD_CSC_FRAGMENT_COMPOSESC& reply)
         else
             engine::log("can not find. skill_id = %d, frag_id = %d", reply.skillId, piece);
     }
+    m.skillId = reply.skillId; // the panel shows another skill if the pieces have disappeared before the reply
     if (m.scene)
         m.scene->onComposed();
 }
@@ -169,9 +170,18 @@ int LueduoManager::getVictimTurnCnt() const
     return std::clamp(int(m.victims.size()) - getVictimTurnStart(), 0, kVictimsATurn);
 }
 
+bool LueduoManager::nextVictimTurn()
+{
+    constexpr int kTurns = 3;
+    if (m.turn + 1 >= kTurns)
+        return false;
+    ++m.turn;
+    return true;
+}
+
 void LueduoManager::requestVictimList()
 {
-    DataPacketFactory::SendRequestFragVictimList(getCurFullFragID());
+    DataPacketFactory::SendRequestFragVictimList(m.wanted.id);
 }
 
 void LueduoManager::checkSendRefreshVictims()
@@ -222,9 +232,9 @@ void LueduoManager::rob(const stVictim& victim, bool tenTimes)
     if (tenTimes) {
         BattleMovie::Instance()->setBatState();
         m.batCount = kBatch;
-        requests::SendFragRobberyBat(getCurFullFragID(), victim.kind, victim.npcId, victim.guid);
+        requests::SendFragRobberyBat(m.wanted.id, victim.kind, victim.npcId, victim.guid);
     } else {
-        requests::SendFragRobbery(getCurFullFragID(), victim.kind, victim.npcId, victim.guid);
+        requests::SendFragRobbery(m.wanted.id, victim.kind, victim.npcId, victim.guid);
     }
 }
 

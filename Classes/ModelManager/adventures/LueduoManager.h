@@ -59,18 +59,20 @@ public:
     void parseFragData(const CProto::ZQCMD_CSC_FRAGMENT_LISTSC& reply);
     void parseFragCompose(const CProto::ZQCMD_CSC_FRAGMENT_COMPOSESC& reply);
 
-    // What the panel shows, kept here while the panel is closed: the current skill, the skill's index in the list, the
-    // piece that was tapped last, and how far the list is scrolled.
+    // What the panel shows, kept here while the panel is closed: the current skill, the skill's index in the list, and
+    // how far the list is scrolled.
     void setScene(ComposeListener* panel) { m.scene = panel; }
     int getCurSkillID() const { return m.skillId; }
     int getCurFragIdx() const { return m.skillIndex; }
-    int getCurChipID() const { return m.chipId; }
-    int getCurFullFragID() const { return uint16_t(m.skillId << 3) | (m.chipId & 7); }
     std::optional<float> getChipTableOffSet() const { return m.listOffset; }
     void setCurSkillID(int id) { m.skillId = id; }
     void setCurFragIdx(int index) { m.skillIndex = index; }
-    void setCurChipID(int piece) { m.chipId = piece; }
     void setChipTableOffSet(float y) { m.listOffset = y; }
+
+    // The piece to rob: the one that was tapped last. It needn't belong to the current skill, which changes if somebody
+    // steals the player's last piece of it.
+    void setCurChipID(int piece) { m.wanted = { uint16_t(m.skillId << 3 | (piece & 7)) }; }
+    const stFragInfo& getWantedPiece() const { return m.wanted; }
 
     // A truce protects the player from being robbed. It ends early if the player robs someone.
     int getPeaceTimeLeft() const { return m.truce.left(); } // the remaining seconds of the truce
@@ -81,7 +83,7 @@ public:
     const stVictim* getVictimInfoByIdx(int index) const; // null if there's none
     int getVictimTurnStart() const { return m.turn * kVictimsATurn; }
     int getVictimTurnCnt() const;
-    int increaseVictimTurn() { return ++m.turn; }
+    bool nextVictimTurn(); // returns false if this was the last turn, after which a new list has to be requested
     void requestVictimList();
     void setRefresh(bool due) { m.refreshDue = due; } // called when the server says that the list is out of date
     void checkSendRefreshVictims();
@@ -121,7 +123,8 @@ private:
         std::optional<ShownFragment> shownFragment;
         std::optional<float> listOffset;
         Countdown truce;
-        int skillId = 0, skillIndex = 0, chipId = 0;
+        stFragInfo wanted;
+        int skillId = 0, skillIndex = 0;
         int turn = 0, batCount = kBatch;
         bool refreshDue = false, gainFrag = true;
     } m;

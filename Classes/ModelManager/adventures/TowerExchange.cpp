@@ -99,6 +99,7 @@ void VermoskaManager::parseVmkRankReward(const ZQCMD_VMK_RANK_REWARDSC& reply)
 
 void VermoskaManager::queryRank()
 {
+    m.rankingAwaited = true;
     // The popup shows the player's rank among friends, too, but opens as soon as the server's ranking arrives. So the
     // friends' ranking is requested first.
     DataPacketFactory::SendRank(RankScope::friends, RankKind::tower);
@@ -144,6 +145,7 @@ void VermoskaManager::parseZQCMD_CSC_RANKLIST(std::span<const RankInfo> entries,
     std::ranges::stable_sort(rows, std::greater(), &VmkRankItem::rankValue);
     for (int position = 0; auto& row : rows)
         row.position = ++position;
-    if (m_panel)
+    // Whoever has tapped twice on a slow line gets two replies, and may have closed the ranking before the second one.
+    if (std::exchange(m.rankingAwaited, false) && m_panel)
         m_panel->showRank();
 }

@@ -56,7 +56,8 @@ public:
     void parseVmkEvSeq(const CProto::VmkEvSeq& floor); // replaces the events, but keeps the directions
     void parsePVPSyn(std::span<const CProto::VmkPvpDataSyn> opponents);
     void initMigong(); // chooses new random directions
-    bool hasRoad() const { return !m_road.empty(); }
+    // Whether there are directions for the current events. Those that were kept may belong to another floor.
+    bool hasRoad() const { return !m_road.empty() && m_road.size() == m_events.size(); }
 
     int getEventCount() const { return int(m_events.size()); }
     VermoskaEvent* getEvent(int index); // null if there's no such event

@@ -96,9 +96,9 @@ void VermoskaManager::parseZQCMD_QUERY_PROGRESS(const ZQCMD_QUERY_PROGRESSSC& re
         run.eventIndex = reply.progress.position - 1;
         run.retryPending = reply.revival_pending;
         run.retriesUsed = reply.revivals_used;
-    } else {
-        m.state = kIdle;
     }
+    if (!run.inRun || run.retryPending) // when the run goes on, the player is asked about the revival
+        m.state = kIdle;
     if (run.remainTimes <= 2)
         markExchangeAtMidnight();
 }
@@ -308,7 +308,7 @@ void VermoskaManager::parseZQCMD_PROCESS_EVENT(const ZQCMD_PROCESS_EVENTSC& repl
     case TowerEventType::fight: takeFightResult(result); break;
     case TowerEventType::player:
         if (done || result == kRivalSkipped) {
-            m.fightWon = true;
+            m.fightWon = !lostBattle();
             m.state = done ? kPlayerFightWaits : kIdle;
         }
         if (result == kRivalSkipped)
@@ -333,6 +333,13 @@ void VermoskaManager::parseZQCMD_PROCESS_EVENT(const ZQCMD_PROCESS_EVENTSC& repl
         if (done)
             showEvent(TowerPhase::somethingFound);
     }
+}
+
+// Replies about fights against other players don't say who won. The battle's result, which arrives first, does.
+bool VermoskaManager::lostBattle() const
+{
+    auto* battle = ResultManager::Instance();
+    return m.battleSeen && battle->getHasReceived() && battle->getResultFlag() <= 0;
 }
 
 void VermoskaManager::takeFightResult(int result)

@@ -154,6 +154,7 @@ private:
     void showOutcome(TowerPhase phase);
     void tellStory(int floor, bool nextFloor);
     void storyCompleted(bool nextFloor);
+    bool lostBattle() const;
     void takeFightResult(int result);
     void recoverFromFight(bool guardian);
     void markExchangeAtMidnight();
@@ -178,6 +179,7 @@ private:
 
         std::vector<VmkRankItem> ranking;
         int rankLimit = 20, ownRank = -1;
+        bool rankingAwaited = false; // whether the ranking opens when it arrives
     } m;
     engine::WeakRef<TowerPanel> m_panel;
 };

@@ -58,6 +58,12 @@ const YunYou_StageInfo* YunyouManager::getYunyouDataDynamicById(int id) const
     return firstWith(m.places, &YunYou_StageInfo::stageId, id);
 }
 
+void YunyouManager::setCurStageId(uint32_t id)
+{
+    m.place = id;
+    m.foughtLevel = 0;
+}
+
 int YunyouManager::getCurStageOpenLevel() const
 {
     auto* known = firstWhere(m.places, [&](auto& place) { return place.stageId == m.place && wanderingState(place); });

@@ -33,11 +33,10 @@ public:
     int getFightTotalTimes() const { return m.allowed; }
 
     // The place that the player has chosen on the map. Its levels are 1 to 3.
-    void setCurStageId(uint32_t id) { m.place = id; }
+    void setCurStageId(uint32_t id);
     int getCurStageOpenLevel() const;
     const stage::stageinfo* getCurStageInfo(int level) const; // null if there's none
-    // Returns the level of the last fight, but only once. Further calls return 0.
-    int takeCurLevel() { return std::exchange(m.foughtLevel, 0); }
+    int getCurLevel() const { return m.foughtLevel; } // the level of the last fight there; 0 if there was none
 
     void sendRequestYunyouPK(int level);
     void sendRequestYunyouRefresh(int level);

@@ -1,18 +1,15 @@
 // The player's chats and dates with generals.
 
 #include "Base/AudioManager.h"
-#include "Base/TextIds.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
-#include "Framework/ZQTipManager.h"
 #include "Model/date.pb.h"
 #include "Model/scenario.pb.h"
 #include "ModelManager/affection/AffectionRequests.h"
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/affection/WorldMapManager.h"
 #include "ModelManager/campaign/ResultManager.h"
-#include "ModelManager/Character.h"
 #include "network/protocol/AffectionMessages.h"
 #include "story/StoryScene.h"
 
@@ -79,10 +76,6 @@ bool EmotionManager::onEnterDate(int stage, int general, int place)
 {
     if (general < 0)
         return false;
-    if (Character::Instance()->getEnergy() < getDateMotionCost()) {
-        tell(kTextTooTiredForDate);
-        return false;
-    }
     engine::log("A date with general %d at place %d, stage %d", general, place, stage);
     m_directVisit = false;
     m_general = m_dateGeneral;

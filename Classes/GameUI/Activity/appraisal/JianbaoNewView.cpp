@@ -40,15 +40,14 @@ JianbaoManager* appraisal()
     return JianbaoManager::Instance();
 }
 
-// Asks whether to pay with gold, because the player has too few tokens. Both buttons save whether the player has ticked
-// "don't ask again". If the player closes the dialog without an answer, nothing is saved.
+// Asks whether to pay with gold, because the player has too few tokens. "Don't ask again" only counts if they agree.
 class Jianbao_Yuanbao_TipBox : public Screen {
 public:
     bool init() override
     {
         if (!loadScene("publish/Common/UI/tip_no_again.ccbi"))
             return false;
-        bind({ { "btn_ok", [this] { answer(true); } }, { "btn_cancle", [this] { answer(false); } },
+        bind({ { "btn_ok", &Jianbao_Yuanbao_TipBox::onDoYes }, { "btn_cancle", &Screen::close },
             { "btn_close", &Screen::close }, { "selectedbtn2", &Jianbao_Yuanbao_TipBox::onDoCheckBox } });
         return true;
     }
@@ -72,10 +71,10 @@ private:
         m_noAgain = !m_noAgain;
         refresh();
     }
-    void answer(bool yes)
+    void onDoYes()
     {
         appraisal()->setSpendsGoldUnasked(m_noAgain);
-        if (yes && m_yes)
+        if (m_yes)
             m_yes();
         close();
     }

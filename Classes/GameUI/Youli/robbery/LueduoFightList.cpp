@@ -123,8 +123,7 @@ void LueduoFightList::updateData()
 
 void LueduoFightList::onNext()
 {
-    constexpr int kTurns = 3;
-    if (robbery()->increaseVictimTurn() < kTurns)
+    if (robbery()->nextVictimTurn())
         reloadListFromStart("team_list");
     else
         robbery()->requestVictimList();
@@ -134,7 +133,8 @@ void LueduoFightList::onNext()
 // without having seen the battle. Then there's nothing left to rob, so the list closes now.
 void LueduoFightList::closeIfWon()
 {
-    if (robbery()->getFragCount(robbery()->getCurSkillID(), robbery()->getCurChipID()) > 0)
+    auto& wanted = robbery()->getWantedPiece();
+    if (robbery()->getFragCount(wanted.getSkillID(), wanted.getFragID()) > 0)
         CGame::Instance()->ClosePopups();
 }
 

@@ -117,6 +117,8 @@ void LueduoScene::onEnter()
 void LueduoScene::onFragments()
 {
     updateInfo();
+    if (m_inAnimation) // until it ends, the panel stays with the new skill
+        return;
     updateChipList();
     auto same = std::ranges::find(m_skills, robbery()->getCurSkillID());
     updateMixTable(same == m_skills.end() ? robbery()->getCurFragIdx() : int(same - m_skills.begin()));
@@ -253,7 +255,7 @@ void LueduoScene::checkClearMixOverTable()
     m_inAnimation = false;
     for (int piece = 0; piece < LueduoManager::kMostPieces; ++piece)
         if (robbery()->getFragCount(robbery()->getCurSkillID(), piece) > 0)
-            return;
+            return onFragments();
     const int was = robbery()->getCurFragIdx();
     updateChipList();
     updateMixTable(was > 0 ? was - 1 : 1);

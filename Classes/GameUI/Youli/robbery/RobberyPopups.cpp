@@ -40,8 +40,9 @@ public:
     bool init() override
     {
         auto* robbery = LueduoManager::Instance();
+        auto& wanted = robbery->getWantedPiece();
         const auto shown = robbery->takeShownFragment().value_or(
-            LueduoManager::ShownFragment { robbery->getCurSkillID(), robbery->getCurChipID(), -1 });
+            LueduoManager::ShownFragment { wanted.getSkillID(), wanted.getFragID(), -1 });
         if (!loadScene("publish/Common/UI/ld_suipianxinxi.ccbi"))
             return false;
         scene()->setLableBMFont("cmpBtnWenzi", kTextRob);

@@ -56,7 +56,7 @@ bool YunyouDetailDlgScene::init()
 // After a fight, selects the level of that fight. Otherwise selects the highest open level.
 void YunyouDetailDlgScene::setUpTabs()
 {
-    const int open = road()->getCurStageOpenLevel(), fought = road()->takeCurLevel();
+    const int open = road()->getCurStageOpenLevel(), fought = road()->getCurLevel();
     std::vector<TabStrip::Tab> tabs { { "prop_tab", kTextEasy }, { "practise_tab", kTextNormal },
         { "xianyuan_tab", kTextHard } };
     for (int level = 1; auto& tab : tabs) {
