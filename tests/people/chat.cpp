@@ -50,6 +50,7 @@ TEST_F(ChatTest, CountsWhatIsUnreadAndTellsTheScreen)
 
     say(eChatWorld, kFern, "Fern", 9);
     say(eChatWorld, kFern, "", 4);
+    say(eChatWorld, kFern, "Fern", 9); // on a slow line, several replies can contain the same message
     say(12, kFern, "Nobody", 99);
     say(7, kFern, "Nobody");
     EXPECT_EQ(screen()->recounts, 0);

@@ -299,6 +299,7 @@ TEST_F(LeagueTest, HighestLevelsAndPricesComeFromAWholeTable)
     game->ReleaseData();
     EXPECT_FALSE(
         leagues->getBuildingUpgradeInfoById(120, 0) || trial->getTrialLVByLevel(1) || leagues->getCreateCost_gold());
+    EXPECT_FALSE(leagues->hasXianmeng());
 }
 
 }

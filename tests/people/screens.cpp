@@ -192,8 +192,8 @@ TEST_F(PeopleScreensTest, OnlyPlainWordsOfFortyLettersAreSent)
     EXPECT_EQ(newestLine(), whispered);
 
     // A message to one player mustn't be sent to another player, whose name is tapped afterwards.
-    PLAY("fill input \"/Juniper:a secret\"; tap \"Pepper\"; until view PlayerMenu; tap 320,140; expect input "
-         "\"/Pepper:\"");
+    PLAY("fill input \"/Juniper:a secret\"; tap \"Pepper\"; until view PlayerMenu; tap 320,140; until view "
+         "Chat; tap enter; until text \"You to Juniper: a secret\"");
 }
 
 TEST_F(PeopleScreensTest, TheChatBuildsLinesGraduallyAndAsksOnlyWhileOnTop)

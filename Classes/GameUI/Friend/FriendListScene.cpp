@@ -96,6 +96,10 @@ void FriendListScene::refresh()
 {
     const int tab = m_tabs.selected();
     auto& shown = kFriendPages[tab];
+    if (tab == kRequestsTab)
+        FriendManager::Instance()->markRequestsSeen();
+    if (tab == kPresentsTab)
+        FriendManager::Instance()->markPresentsSeen();
     for (int counting : { kRequestsTab, kPresentsTab })
         m_tabs.showCount(counting, kFriendPages[counting].rows());
     for (auto& page : kFriendPages)
@@ -136,5 +140,5 @@ void FriendListScene::HandleOperation()
     if (type != eFriendOperation::chat && type != eFriendOperation::writeMail && type != eFriendOperation::challenge)
         refresh();
     if (m_tabs.selected() == kRequestsTab)
-        debounceTaps(*this); // another request may have moved up to the same place
+        debounceTaps(node(kFriendPages[kRequestsTab].table)); // another request may have moved up to the same place
 }

@@ -11,6 +11,7 @@ class RankingScene : public Screen {
 public:
     bool init() override;
     void refresh() override;
+    void onForGround() override { refresh(); } // the player may have removed a friend
 
 private:
     enum Tab { kCombatTab, kCampaignTab, kArenaTab, kLeagueTab };

@@ -26,6 +26,7 @@ bool XianMeng_BuildingUpgradePop::init()
         return false;
     bind({ { "btn_close", &Screen::close }, { "btn_cancle", &Screen::close },
         { "btn_ok", &XianMeng_BuildingUpgradePop::onUpgrade } });
+    listenDebounced({ ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &Screen::refresh); // another officer may raise the building first
     assumeDoneOnReconnect(*this, { ZQCMD_CSC_LEAGUE_BUILDINGLEVELUP }, [this] {
         close();
         XianMengDPManager::Instance()->enterLeague(); // only the reply to this contains the levels of all buildings

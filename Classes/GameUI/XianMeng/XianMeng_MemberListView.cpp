@@ -96,6 +96,7 @@ bool XianMeng_MemberListView::init()
             .count = countApplicants,
             .fill = [this](SceneCell& row, int index) { showApplicant(row, index); } });
     listen({ ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &XianMeng_MemberListView::onLeagueValuesCame);
+    listen({ ZQCMD_CSC_FRIENDINFO_LIST }, [this] { reloadList(kMembersTable); }); // updates the marks of friends
     requestOnOpen(*this, askForMembers);
     listen({ kBackInGame }, [this] {
         XianMengDPManager::Instance()->forgetApplicants();

@@ -28,6 +28,7 @@ void ChatPop::onExit()
 {
     Screen::onExit();
     ChatManager::Instance()->setShowPop(false);
+    ChatManager::Instance()->endMenu();
 }
 
 // The panel's position is the middle of its upper edge.

@@ -3,6 +3,7 @@
 #include "engine/text/bitmap_label.h"
 #include "GameUI/common/ThingIcon.h"
 #include "ModelManager/people/MailInfo.h"
+#include "ModelManager/Pictures.h"
 #include "ModelManager/things/ThingLookup.h"
 
 using namespace engine;
@@ -19,6 +20,8 @@ ZQCCBNode* MailAttachItem::create(const MailAttachment& attachment)
     if (!icon)
         return nullptr;
 
+    if (thing.kind == kIconChest)
+        showThingPicture(*icon, layout.picture, Pictures::goodsIcon("D_ITEM_4432005"));
     // In mails, the names of gold and of gifts for generals use the same font as items.
     if (auto content = thing.find(); content && (thing.kind == kIconGold || thing.kind == kIconGift)) {
         icon->with<BitmapLabel>(layout.name, [](auto& name) { name.setFontFile(Thing { kIconChest }.nameFont()); });

@@ -182,7 +182,7 @@ void MailDetailPanel::onSender()
     if (!letter || openView(kPlayerMenuView))
         return;
     ChatManager::Instance()->addChatName(letter->senderGuid, letter->senderName);
-    ChatManager::Instance()->setPlyGuid(letter->senderGuid);
+    ChatManager::Instance()->beginMenu(letter->senderGuid);
     CGame::Instance()->ShowPopup(kPlayerMenuView);
     scene()->with<Node>("btnsender", [](Node& button) {
         const auto place = button.getParent()->toWorldSpace(button.getPosition());

@@ -28,8 +28,7 @@ bool MailScene::init()
                         row.setMailInfo(mail);
                         m_seen.insert(mail->id);
                     }
-                },
-            .ifEmpty = &node("empty") });
+                } });
     bind({ { "btn_write", [] { CGame::Instance()->ShowPopup(kMailSendView); }, kTouchDown },
         { "btn_all_delete", [] { MailManager::Instance()->checkUnreadSortDelete(); } } });
     listen({ ZQCMD_CSC_MAIL_LIST, ZQCMD_CSC_MAIL_DELETE, ZQCMD_CSC_MAIL_GET_ATTACH }, &MailScene::reloadMailData);
@@ -78,6 +77,7 @@ void MailScene::showCounts()
     const int count = mails->getCurMailTypeCnt(), capacity = mails->getMailType() == CProto::eMailSystem ? 50 : 40;
     scene()->setLableTTF("list_count", format("%d/%d", count, capacity));
     scene()->setChildVisible("full", count >= capacity);
+    scene()->setChildVisible("empty", count == 0 && !mails->getNeedFullList());
     updateTagNum();
 }
 

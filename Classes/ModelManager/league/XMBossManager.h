@@ -60,6 +60,7 @@ public:
     // If `wait` is true, the player waits for the reply, which then opens the screen for the trial's current phase. If
     // `wait` is false, the reply opens that screen only if the player is on one of the trial's screens.
     void askForTrialInfo(bool wait);
+    void stopAwaitingInfo() { m.isInfoAwaited = false; } // called if the connection is lost before the reply
     void parseTrialInfo(const CProto::ZQCMD_CSC_LEAGUE_TRIAL_INFOSC& reply);
 
     const Feed& feed() const { return m.feed; }

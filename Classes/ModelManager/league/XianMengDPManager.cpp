@@ -267,6 +267,7 @@ void XianMengDPManager::clearApplicantTabHit()
 void XianMengDPManager::ReleaseData()
 {
     releaseTable();
+    m_league = {};
     m_list.leagues.clear();
     m_ranking = {};
     m_redPoints.clear();

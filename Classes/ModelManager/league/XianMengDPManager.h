@@ -137,7 +137,7 @@ public:
 
     int saveLocalData() override { return 0; }
     int readLocalData() override { return readTable(); }
-    // Doesn't clear the player's league, its members and its beasts. They stay until replies replace them.
+    // Doesn't clear the league's members and beasts. They stay until replies replace them.
     void ReleaseData() override;
 
 private:

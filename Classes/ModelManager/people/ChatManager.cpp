@@ -18,6 +18,7 @@ using namespace CProto;
 namespace {
 
 constexpr size_t kMostWaiting = 50; // how many messages of a channel can wait
+constexpr size_t kMostRemembered = 200; // how many messages of a channel are remembered, so that none is added twice
 
 // Some servers send a text's terminating zero as part of the text.
 std::string_view untilZero(std::string_view text)
@@ -61,6 +62,11 @@ void ChatManager::addChat(const stChatMsg& message)
     auto* channel = atIndex(m_channels, type);
     if (!channel)
         return;
+    // On a slow line, several replies can contain the same message.
+    if (message.seq != 0 && !channel->received.emplace(message.seq, untilZero(message.content)).second)
+        return;
+    if (channel->received.size() > kMostRemembered)
+        channel->received.erase(channel->received.begin());
     channel->maxSeq = std::max(channel->maxSeq, message.seq);
     if (type == eChatWorld || type == eChatPrivate || type == eChatLeague)
         for (auto* user : { &message.sender, &message.receiver })
@@ -164,8 +170,15 @@ void ChatManager::setPlyGuid(uint64_t guid)
     m_partner = guid;
 }
 
+void ChatManager::beginMenu(uint64_t guid)
+{
+    m_partnerBefore = m_partner;
+    setPlyGuid(guid);
+}
+
 void ChatManager::onPrivateChat()
 {
+    m_partnerBefore = m_partner;
     if (!openView(kChatView))
         CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kChatView);
     withView<ChatListener>(kChatView, [](auto& view) { view.onPrivateChat(); });
@@ -202,10 +215,11 @@ bool ChatManager::ParseChatLink(engine::Object* tapped, const std::string& link)
     std::from_chars(link.data() + kChatLink.size(), link.data() + link.size(), guid);
     if (guid == 0 || isOwnGuid(guid))
         return true;
-    setPlyGuid(guid);
-    if (openView(kPlayerMenuView))
+    if (openView(kPlayerMenuView)) {
+        setPlyGuid(guid);
         return true;
-
+    }
+    beginMenu(guid);
     CGame::Instance()->ShowPopup(kPlayerMenuView);
     if (auto* name = engine::as<engine::MenuItem>(tapped); name && name->getParent()) {
         auto place = name->getParent()->toWorldSpace(name->getPosition());

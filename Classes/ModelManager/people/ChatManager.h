@@ -7,6 +7,9 @@
 #include <array>
 #include <deque>
 #include <map>
+#include <set>
+#include <string>
+#include <utility>
 
 namespace CProto {
 struct stChatMsg;
@@ -71,6 +74,10 @@ public:
     // The other player in the private chat. 0 if there's none.
     uint64_t getPlyGuid() const { return m_partner; }
     void setPlyGuid(uint64_t guid);
+    // The menu about a player makes them the other player in the private chat. When it closes, the previous one
+    // returns, unless the menu has opened the chat.
+    void beginMenu(uint64_t guid);
+    void endMenu() { setPlyGuid(m_partnerBefore); }
     std::string getPrivateChatName() const { return m_partner ? getNameByID(m_partner) : ""; }
     // The text "/NAME:", where NAME is the other player's name. The screen puts it in front of what the player types.
     // It's kept when the private chat is closed. Empty if the name is unknown.
@@ -97,6 +104,7 @@ private:
         std::deque<ChatMsg> waiting;
         std::deque<engine::Ref<ZQText>> lines;
         uint32_t maxSeq = 0;
+        std::set<std::pair<uint32_t, std::string>> received; // the latest messages, by sequence number
     };
 
     ChatManager();
@@ -108,7 +116,7 @@ private:
         uint32_t world = 0, personal = 0, system = 0, league = 0;
     } m_unread;
     std::map<uint64_t, std::string> m_names;
-    uint64_t m_partner = 0, m_lastPrivateSender = 0;
+    uint64_t m_partner = 0, m_partnerBefore = 0, m_lastPrivateSender = 0;
     std::string m_chatTag;
     bool m_popupShown = false;
 };

@@ -46,6 +46,7 @@ public:
     const Player* getFriendNewInfoByIndex(int index) const;
     const Player* getFriendNewInfoByGuid(uint64_t guid) const;
     bool hasNewFriend() const { return m_hasNewRequest; } // whether there's a request that wasn't in the previous list
+    void markRequestsSeen() { m_hasNewRequest = false; }
     void DeleteFriendNewInfoByGuid(uint64_t guid);
 
     int GetFriendEventCount() const { return int(m_events.size()); }
@@ -58,6 +59,7 @@ public:
     // Whether there's a present from a friend who wasn't in the previous list of presents. False if the player can't
     // claim any more presents.
     bool hasNewPresent() const { return m_hasNewPresent; }
+    void markPresentsSeen() { m_hasNewPresent = false; }
     void DeletePresentInfoByGuid(uint64_t giver);
 
     const FriendOperationResult& GetOperationRet() const { return m_result; }

@@ -110,7 +110,7 @@ void MailManager::parseMailList(const ZQCMD_CSC_MAIL_LISTSC& list)
     receive<SysMailInfo>(eMailSystem, list.system_mails);
     receive<FriendMailInfo>(eMailFriend, list.friend_mails);
     receive<BattelRecMailInfo>(eMailBattleRec, list.battle_mails);
-    if (list.complete() && openView(kMailView))
+    if (openView(kMailView))
         clearNewMail(m_type); // the player sees the new mails at once
     for (auto& mail : list.friend_mails)
         if (int64_t(mail.senderguid) > 0)

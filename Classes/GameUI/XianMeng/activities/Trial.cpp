@@ -1,4 +1,5 @@
 #include "Battle/BattleExits.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
 #include "GameUI/XianMeng/activities/TrialViews.h"
@@ -14,6 +15,7 @@ void addLeagueTrial()
     addTrialPopups();
 
     onReply(&XMBossManager::parseTrialInfo);
+    onAnswersLost([] { XMBossManager::Instance()->stopAwaitingInfo(); });
     onReply(&XMBossManager::parseTrialLiveInfo);
     onReply(&XMBossManager::parseTrialIspire);
     onReply(&XMBossManager::parseTrialRestClear);

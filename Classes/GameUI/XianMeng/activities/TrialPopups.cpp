@@ -35,14 +35,18 @@ public:
         } else if (auto& trial = manager->trial(); trial.isRewardDue()) {
             show(TrialAwards::ofTable(int(trial.boss.reward_id), trial.player.reward_percent));
         }
+        auto close = [=] {
+            CGame::Instance()->ClosePopups();
+            // The league may have defeated the boss during the player's fight.
+            if (isOfBattle && manager->trial().isRewardDue() && openView(kTrialEntryView))
+                CGame::Instance()->ShowPopup(kTrialPrizeView);
+        };
         auto take = [=] {
             if (!isOfBattle)
                 manager->askForTrialReward();
-            CGame::Instance()->ClosePopups();
+            close();
         };
-        bind("btn_get", take, kTouchUp);
-        bind(
-            "btn_close", [] { CGame::Instance()->ClosePopups(); }, kTouchUp);
+        bind({ { "btn_get", take, kTouchUp }, { "btn_close", close, kTouchUp } });
         return true;
     }
 
