@@ -254,8 +254,11 @@ void ZQScene::popupClosed()
 {
     updateTouch();
     dropUnusedSoon();
-    if (auto* view = TopView())
-        view->onForGround();
+    auto* view = TopView();
+    if (!view)
+        return;
+    ZQTipManager::Instance()->SetTickerPosition(view->getTickerPosition());
+    view->onForGround();
 }
 
 void ZQScene::ClosePopup(unsigned viewId)
