@@ -105,8 +105,7 @@ void chat()
 
 void mail()
 {
-    MailManager::Instance()->setMailType(CProto::eMailSystem);
-    view<kMailView>();
+    ButtonManager::Instance()->onClickBtn(kMailFeature);
 }
 
 // The entries of the drop-down list, in the same order as their red dots in the NoticeManager.

@@ -21,6 +21,7 @@
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
+#include "ModelManager/people/MailManager.h"
 #include "ModelManager/pets/PetManager.h"
 #include "ModelManager/SysSettingManager.h"
 #include "ModelManager/things/InventoryManager.h"
@@ -74,6 +75,12 @@ Opener generals(generalDetailType tab = kDetailOfGeneral)
         GeneralManager::Instance()->setGenerallistType(kDetailFromList, tab);
         showTab(kGeneralsView, tab);
     };
+}
+void mail()
+{
+    if (!openView(kMailView))
+        MailManager::Instance()->setMailType(CProto::eMailSystem);
+    showTab(kMailView, CProto::eMailSystem);
 }
 void pets()
 {
@@ -144,7 +151,7 @@ const Opener* openerOf(int feature)
         { kCampaignFeature, view(kChapterView) },
         { kFriendsFeature, view(kFriendsView) },
         { kStoreFeature, [] { CGame::Instance()->ClosePopups(); } }, // to open the store, use kCardDrawFeature
-        { kMailFeature, view(kMailView) },
+        { kMailFeature, mail },
         { kCardDrawFeature, cardDraw },
         { kBagFeature, bag },
         { kChatFeature, view(kChatView) },

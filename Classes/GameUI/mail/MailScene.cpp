@@ -38,7 +38,7 @@ bool MailScene::init()
 void MailScene::onEnter()
 {
     Screen::onEnter();
-    setTag(MailManager::Instance()->getMailType());
+    m_tabs.open(MailManager::Instance()->getMailType());
 }
 
 void MailScene::onExit()
@@ -53,6 +53,12 @@ void MailScene::leaveList()
     for (auto id : std::exchange(m_seen, {}))
         if (auto* mail = MailManager::Instance()->getCurMailTypeBaseInfoByMailID(id))
             mail->isNew = false;
+}
+
+void MailScene::openTab(int type)
+{
+    if (type != MailManager::Instance()->getMailType())
+        m_tabs.open(type);
 }
 
 void MailScene::onSelectTag(int type)

@@ -7,13 +7,13 @@
 
 // The mailbox, with a tab each for mails from the system, mails from friends, and battle reports. It opens with the tab
 // that the player used last, which the MailManager stores.
-class MailScene : public Screen {
+class MailScene : public Screen, public TabbedScreen {
 public:
     bool init() override;
     void onEnter() override;
     void onExit() override;
 
-    void setTag(int type) { m_tabs.open(type); } // `type` is a CProto::eMailType
+    void openTab(int type) override; // `type` is a CProto::eMailType
     void updateTagNum();
 
 private:
