@@ -199,13 +199,10 @@ void MainScene::onEnter()
     // A private message may have arrived while another screen was open.
     updateChatNotice();
     tellGuide();
-    auto* rewards = RewardNoticeManager::Instance();
     if (GuideManager::Instance()->isGuideShow()) {
-        if (openView(kRewardNoticeView))
-            rewards->showLater();
         for (auto popup : { kRewardNoticeView, kNoticeBoardView })
             CGame::Instance()->ClosePopup(popup);
-    } else if (rewards->checkShowRewardNotice()) {
+    } else if (RewardNoticeManager::Instance()->checkShowRewardNotice()) {
         CGame::Instance()->ShowPopup(kRewardNoticeView);
     }
 }

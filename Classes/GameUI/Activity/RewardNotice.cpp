@@ -1,4 +1,5 @@
 #include "engine/base/format.h"
+#include "Framework/CGame.h"
 #include "Framework/Screen.h"
 #include "Framework/ViewIds.h"
 #include "Framework/ViewRegistry.h"
@@ -31,6 +32,13 @@ namespace {
 
 class RewardNoticeView : public Screen {
 public:
+    // If a guide, a link or the way to another screen closes the notice before the player has seen it, it opens again
+    // at home.
+    ~RewardNoticeView() override
+    {
+        if (!m_seen)
+            RewardNoticeManager::Instance()->showLater();
+    }
     bool init() override
     {
         if (!loadScene("publish/Common/UI/gift_huiliu.ccbi"))
@@ -40,8 +48,10 @@ public:
         for (int number = 1; auto& entry : RewardNoticeManager::Instance()->getRewardNoticeData())
             if (auto holder = engine::format("rewardnode%d", number++); scene()->hasMember(holder))
                 initRewardItem(place(holder, "publish/Common/UI/gongce_list .ccbi"), entry);
+        scheduleUpdate();
         return true;
     }
+    void update(float) override { m_seen = m_seen || CGame::Instance()->TopView() == this; }
 
 private:
     static void initRewardItem(ZQCCBNode& file, const CProto::RewardNotice& entry)
@@ -59,6 +69,8 @@ private:
         file.setChildVisible("numnode", !thing.isAmount() && entry.count > 0);
         showThingCount(file, "num", entry.count);
     }
+
+    bool m_seen = false;
 };
 
 }

@@ -18,7 +18,7 @@ public:
     static RewardNoticeManager* Instance();
 
     bool checkShowRewardNotice() { return std::exchange(m_due, false); }
-    void showLater() { m_due = true; } // called if a guide closes the notice before the player has seen it
+    void showLater() { m_due = !m_entries.empty(); } // called if the notice closes before the player has seen it
     const std::vector<CProto::RewardNotice>& getRewardNoticeData() const { return m_entries; }
     void parseZQCMD_SC_REWARD_NOTICE(const CProto::ZQCMD_SC_REWARD_NOTICESC& push);
 
