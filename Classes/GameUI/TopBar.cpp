@@ -1,6 +1,5 @@
 #include "GameUI/TopBar.h"
 
-#include "Battle/BattleMovie.h"
 #include "engine/action/actions.h"
 #include "engine/base/format.h"
 #include "engine/draw/sprite.h"
@@ -84,7 +83,6 @@ bool TopBar::init()
 void TopBar::onEnter()
 {
     SceneOwner::onEnter();
-    BattleMovie::Instance()->setInBattle(false); // a link may have led out of a battle
     showPlayerData();
 }
 

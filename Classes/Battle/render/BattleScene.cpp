@@ -109,8 +109,10 @@ void BattleScene::onExit()
     Scheduler::get().setTimeScale(1);
     ZQView::onExit();
     // The reset also cancels delayed calls. They would need the scene's sprite sheets, which are released now.
-    if (auto* movie = BattleMovie::Instance(); movie->getScene() == this)
+    if (auto* movie = BattleMovie::Instance(); movie->getScene() == this) {
         movie->reset(false);
+        movie->setInBattle(false); // a link may have led out of the battle
+    }
 }
 
 Point BattleScene::getTickerPosition() const
