@@ -72,12 +72,13 @@ TEST_F(LinksTest, AnswerInDialogsToo)
         step(0.3);
         auto* text = as<ZQText>(findMember("textLayer")->getFirstChild());
         auto& links = text->getFirstChild()->getChildren();
-        tap(links[0]);
-        EXPECT_EQ(game->CurViewID(), unsigned(kMonthlyCardView));
         clearRecentLog();
         tap(links[1]);
         EXPECT_EQ(logged().find("http://example.org") != std::string::npos, type == kSystemText);
-        tips->CloseDialog();
+        EXPECT_TRUE(tips->getDialog());
+        tap(links[0]);
+        EXPECT_EQ(game->CurViewID(), unsigned(kMonthlyCardView));
+        EXPECT_FALSE(tips->getDialog()) << "it would cover the screen";
         game->ChangeView(kGameScene, kHome);
     }
 }

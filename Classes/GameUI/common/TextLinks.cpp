@@ -18,8 +18,16 @@
 
 namespace {
 
+// Called before a link opens another screen. A dialog with such a link would cover that screen.
+void leaveDialog()
+{
+    ZQTipManager::Instance()->CloseDialog();
+}
+
 void openFeature(int feature)
 {
+    if (ButtonManager::Instance()->isOpened(feature))
+        leaveDialog();
     ButtonManager::Instance()->openOrTellWhyNot(feature);
 }
 
@@ -28,6 +36,7 @@ void openGifts(int page)
     static const std::map<int, unsigned> views { { 0, kRewardsView }, { 1, kOpeningGiftView }, { 2, kLimitedGiftView },
         { 7, kMonthlyCardView } };
     static const std::map<int, unsigned> popups { { 3, 95 }, { 4, 101 }, { 5, 101 } };
+    leaveDialog();
     if (auto view = views.find(page); view != views.end()) {
         CGame::Instance()->ClosePopupsAndChangeView(kGameScene, view->second);
         withView<TabbedScreen>(view->second, [page](auto& gifts) { gifts.openTab(page); });
