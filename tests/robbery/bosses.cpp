@@ -97,6 +97,22 @@ TEST_F(BossScreensTest, TheFightScreenFollowsAShorterListAndClosesOnADeath)
     EXPECT_NE(game->CurViewID(), 172u);
 }
 
+// The server may leave out beaten bosses.
+TEST_F(BossScreensTest, TheChosenBossStaysChosenAsLongAsItIsListed)
+{
+    list.bosses.push_back({ .id = 73, .life = 5, .max_life = 10 });
+    bosses->parseBOSS_LIST_SC(list);
+    bosses->setSelectBoss(bosses->getBossItemByIndex(1));
+    game->ShowPopup(kBossChallengeView);
+    const std::array others { list.bosses[1], list.bosses[2] };
+    list.bosses.assign(others.data(), 2);
+    tellList();
+    EXPECT_EQ(bosses->getSelectBoss()->id, 72u);
+    list.bosses.clear();
+    tellList();
+    EXPECT_NE(game->CurViewID(), kBossChallengeView);
+}
+
 TEST_F(BossScreensTest, AllWindowsOpenWithoutABoss)
 {
     bosses->ReleaseData();

@@ -106,7 +106,10 @@ void ChuangGongManager::parseBOSS_LIST_SC(const ZQCMD_CSC_BOSS_LISTSC& reply)
     m.maxFightCount = reply.fights_allowed;
     m.restTime = reply.rest_time;
     m.price = reply.price;
+    // The server may leave out beaten bosses, so the selected boss can move to another slot.
+    const int selected = getSelectBoss() ? int(getSelectBoss()->id) : -1;
     m.bosses.assign(reply.bosses.data(), size_t(reply.bosses.size()));
+    m.selected = selected < 0 ? -1 : slotOf(selected);
     keep(reply.ranking);
 }
 

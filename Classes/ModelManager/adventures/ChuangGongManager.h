@@ -35,7 +35,7 @@ public:
     void setMaxCount(int allowed) { m.maxFightCount = allowed; }
     float getUpdataTime() const; // the seconds between two requests for the list of bosses
 
-    // The bosses. A new list doesn't change the selected index, so another boss may become the selected one.
+    // The bosses. The selected boss stays selected when a new list has it in another place.
     int getBossItemsArraylen() const { return m.bosses.size(); }
     const CProto::BossItem* getBossItemByIndex(int index) const; // null if there's none
     const CProto::BossItem* getSelectBoss() const { return m.selected < 0 ? nullptr : &m.bosses[m.selected]; }

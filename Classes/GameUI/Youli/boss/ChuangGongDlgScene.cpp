@@ -34,6 +34,7 @@ private:
 
     static ChuangGongManager* bosses() { return ChuangGongManager::Instance(); }
     static const CProto::RankList* ranking(); // ranking for the selected boss; null if it hasn't arrived yet
+    static const CProto::BossItem* listedBoss(); // the selected boss; null if the list no longer contains it
     static void askForSelected(bool awaitReply);
 
     void onTimeOver(int) override;
@@ -58,6 +59,15 @@ const CProto::RankList* ChuangGongDlgScene::ranking()
 {
     auto* boss = bosses()->getSelectBoss();
     return boss ? bosses()->getRankList(int(boss->id)) : nullptr;
+}
+
+const CProto::BossItem* ChuangGongDlgScene::listedBoss()
+{
+    auto* selected = bosses()->getSelectBoss();
+    for (int index = 0; auto* listed = bosses()->getBossItemByIndex(index); ++index)
+        if (selected && listed->id == selected->id)
+            return listed;
+    return nullptr;
 }
 
 void ChuangGongDlgScene::askForSelected(bool awaitReply)
@@ -138,7 +148,7 @@ void ChuangGongDlgScene::onBossItem(const CProto::BossItem& boss)
 
 void ChuangGongDlgScene::onBossList()
 {
-    if (auto* boss = bosses()->getSelectBoss(); (boss && boss->life <= 0) || !bosses()->isActive())
+    if (auto* boss = listedBoss(); !boss || boss->life <= 0 || !bosses()->isActive())
         return close();
     showStanding();
     updateBossItems();
@@ -200,11 +210,7 @@ void ChuangGongDlgScene::updateFightBtn()
 
 void ChuangGongDlgScene::updateBossItems()
 {
-    auto* selected = bosses()->getSelectBoss();
-    const CProto::BossItem* boss = nullptr; // null if the list no longer contains the selected boss
-    for (int index = 0; auto* listed = bosses()->getBossItemByIndex(index); ++index)
-        if (selected && listed->id == selected->id)
-            boss = listed;
+    auto* boss = listedBoss();
     for (auto* part : { "name", "lblLevel", "progress_anger", "sprite_boss" })
         scene()->setChildVisible(part, boss != nullptr);
     if (boss) {
