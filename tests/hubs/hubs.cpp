@@ -92,8 +92,8 @@ TEST_F(HubTest, ANewListOfActivitiesKeepsTheOrderOfThoseThatStay)
     activities->setCurrent(2);
     PLAY("server events TaskRewards DailyMissions TaskRewards Announcements");
     EXPECT_EQ(shownActivities({ 29, 7, 9, 6 }), (std::vector { 0, 1, 2, -1 }));
-    EXPECT_EQ(activities->getCurrent(), 2);
-    PLAY("server events TaskRewards DailyMissions");
+    EXPECT_EQ(activities->getCurrent(), 1) << "the daily missions stay selected at their new place";
+    PLAY("server events TaskRewards Announcements");
     EXPECT_EQ(activities->getCurrent(), 0);
 
     PLAY("logout");

@@ -59,6 +59,11 @@ const Hub::Entry* ActivityMainScene::entryAt(int index) const
     return ActivityManager::Instance()->getActivityInfoByShownIndex(index);
 }
 
+int ActivityMainScene::chosen() const
+{
+    return ActivityManager::Instance()->getCurrent();
+}
+
 void ActivityMainScene::choose(int index)
 {
     ActivityManager::Instance()->setCurrent(index);

@@ -13,6 +13,7 @@ public:
 private:
     int iconCount() const override;
     const Entry* entryAt(int index) const override;
+    int chosen() const override;
     void choose(int index) override;
     HubBadge badgeOf(const Entry& entry) const override;
     void showPanel(const Entry& entry) override;

@@ -35,6 +35,7 @@ private:
 
     int iconCount() const override { return modes()->getTotalActivityCount(); }
     const Entry* entryAt(int index) const override { return modes()->getActivityInfoByShownIndex(index); }
+    int chosen() const override { return modes()->getCurrent(); }
     void choose(int index) override { modes()->setCurrent(index); }
     HubBadge badgeOf(const Entry& entry) const override;
     void showPanel(const Entry& entry) override;

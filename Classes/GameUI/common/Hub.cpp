@@ -57,7 +57,7 @@ bool Hub::init()
                     light(index);
                     choose(index);
                 } });
-    listen({ kBackInGame }, [this] { setSelectIndex(m_shown); });
+    listen({ kBackInGame }, [this] { setSelectIndex(chosen()); });
     return true;
 }
 
@@ -101,7 +101,6 @@ void Hub::setSelectIndex(int index)
         node<ZQTableView>(kList).selectCellByIndex(index, false);
         light(index);
     }
-    m_shown = index;
     node(kHubMiddle).removeAllChildren();
     if (auto* entry = entryAt(index))
         isActivityOpen(entry) ? showPanel(*entry) : showCover(*entry);

@@ -27,6 +27,7 @@ protected:
     using Entry = activity::activityinfo;
     virtual int iconCount() const = 0;
     virtual const Entry* entryAt(int index) const = 0; // null leaves the place empty
+    virtual int chosen() const = 0; // the index of the entry whose panel is shown
     virtual void choose(int index) = 0; // called when an icon was tapped
     virtual HubBadge badgeOf(const Entry& entry) const = 0;
     virtual void showPanel(const Entry& entry) = 0;
@@ -43,6 +44,5 @@ private:
     void fillIcon(SceneCell& icon, int index) const;
     void light(int index);
 
-    // The selected icon, and the one whose panel or cover is shown. They differ after a tap on an empty place.
-    int m_lit = -1, m_shown = -1;
+    int m_lit = -1; // the highlighted icon, which may be an empty place that the player has tapped
 };

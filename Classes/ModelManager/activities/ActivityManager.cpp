@@ -79,14 +79,14 @@ bool ActivityManager::select(int id)
 void ActivityManager::parseZQCMD_SC_DAILYACTIVITY_SC_LIST(const ZQCMD_SC_DAILYACTIVITY_SC_LISTSC& list)
 {
     auto& running = list.activityIds;
+    const int selected = m_current < getActivityCount() ? m_shown[m_current].type : -1;
     bool changed = std::erase_if(m_shown, [&](auto& shown) { return !std::ranges::count(running, shown.type); }) > 0;
     for (uint32_t id : running)
         if (id <= UINT16_MAX && getActivityShownIndex(id) < 0) { // larger ids don't fit in `type`
             m_shown.push_back({ .type = uint16_t(id) });
             changed = true;
         }
-    if (m_current >= getActivityCount())
-        m_current = 0;
+    m_current = std::max(getActivityShownIndex(selected), 0); // the first one if the selected activity has ended
     if (changed)
         withView<HubView>(kActivityView, [](auto& hub) { hub.showExitTipDialog(); });
 }
