@@ -32,6 +32,8 @@ struct EventUses {
     {
     }
 
+    void tell(Client& client); // pushes the next offer of the talisman
+
     int64_t meet;
     std::map<int, int> swaps; // how often the player has made each exchange this week, by the exchange's key
     int charms = 0;
@@ -102,6 +104,12 @@ ZQCMD_CSC_ZHAOCAIFU_DETAILSC nextCharm(Player& player)
     return charm;
 }
 
+void EventUses::tell(Client& client)
+{
+    auto charm = nextCharm(client.player());
+    client.push(charm);
+}
+
 void tellCharm(Client& client)
 {
     auto charm = nextCharm(client.player());
@@ -116,9 +124,9 @@ void rubCharm(Client& client)
         return client.refuse("The charm needs its sleep.");
     if (!player.pay({ { Kind::Gold, charm.goldCost } }))
         return client.refuse("More gold is needed.");
-    ++player.state<EventUses>().charms;
+    ++player.edit<EventUses>().charms;
+    client.acknowledge();
     client.award({ { Kind::Silver, charm.silverGet } });
-    tellCharm(client);
 }
 
 void welcomeBack(Client& client)
@@ -149,8 +157,8 @@ void standin::addEvents(Rules& rules)
         for (auto& offer : client.player().world.table<activity::activitylist>().exchangeinfos())
             if (offer.exchangeresult(0).exchange_time_type() != 0)
                 uses.swaps.erase(offer.exchange_index());
-        if (auto charm = nextCharm(client.player()); isRunning(client.player(), kTalismanEvent))
-            client.push(charm);
+        if (isRunning(client.player(), kTalismanEvent))
+            uses.tell(client);
         if (auto swaps = describeSwaps(client.player()); swaps.open)
             client.push(swaps);
     });

@@ -151,6 +151,7 @@ void ShopManager::requestZhaoCaiFu()
 void ShopManager::requestZhaoCaiFuBuy()
 {
     DataPacketFactory::Send_ZQCMD_CS_ZHAOCAIFU_BUY();
+    requestZhaoCaiFu(); // the next use costs more, so the player waits for its price
 }
 
 void ShopManager::parse_ZQCMD_CSC_ZHAOCAIFU_DETAIL(const CProto::ZQCMD_CSC_ZHAOCAIFU_DETAILSC& reply)
