@@ -115,6 +115,7 @@ void HDXManager::parseZQCMD_CSC_HDX_DIVINATION_USE(const ZQCMD_CSC_HDX_DIVINATIO
 {
     if (reply.result == -1 || m.resultLock > 0)
         return;
+    m.sign = -1; // the sync that says so may come later
     m.signFriend = 0;
     if (m_view)
         m_view->hideGuaResult();
