@@ -6,8 +6,10 @@
 #include "Framework/CGame.h"
 #include "Framework/ZQTipManager.h"
 #include "Model/guide.pb.h"
+#include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
+#include "ModelManager/EventIds.h"
 #include "ModelManager/FeatureHooks.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GuideRules.h"
@@ -113,6 +115,8 @@ bool GuideManager::isNeedShowGuide(int guide, bool onlyNewFeature) const
     auto* subject = firstWhere(kSubjects, [guide](auto& row) { return row.guide == guide; });
     if (!subject || m_done[size_t(guide)] || m_guide != 0)
         return false;
+    if (guide == kDivinationGuide && ActivityManager::Instance()->getActivityShownIndex(kDivinationEvent) < 0)
+        return false; // the guide leads to an event that isn't running
     auto* player = Character::Instance();
     if (player->getLevel() < subject->level || (subject->sex >= 0 && player->getSex() != subject->sex))
         return false;

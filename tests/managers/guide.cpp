@@ -1,7 +1,10 @@
 #include "Model/guide.pb.h"
+#include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/campaign/PveManager.h"
+#include "ModelManager/EventIds.h"
 #include "ModelManager/FeatureIds.h"
 #include "ModelManager/GuideIds.h"
+#include "network/protocol/DailyMissionMessages.h"
 #include "tests/managers/player.h"
 
 namespace {
@@ -33,6 +36,9 @@ protected:
             shown.push_back(row.step());
             return overlay.get();
         };
+        CProto::ZQCMD_SC_DAILYACTIVITY_SC_LISTSC events;
+        events.activityIds.push_back(kDivinationEvent); // the guide about it needs the event to be running
+        ActivityManager::Instance()->parseZQCMD_SC_DAILYACTIVITY_SC_LIST(events);
     }
 
     // Opens a screen, and follows the guide until it needs another screen. Returns the steps that were shown.
