@@ -9,10 +9,9 @@
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/GreyOut.h"
 #include "GameUI/mail/MailScene.h"
-#include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/ButtonManager.h"
-#include "ModelManager/EventIds.h"
 #include "ModelManager/FeatureIds.h"
+#include "ModelManager/Lookup.h"
 #include "ModelManager/people/MailManager.h"
 #include "ModelManager/people/SocialRequests.h"
 
@@ -64,10 +63,9 @@ void openLetter(const MailBaseInfo& mail)
 
 void goToFight(int kind)
 {
-    if (kind == kInArena || kind == kInRobbery)
-        ButtonManager::Instance()->onClickBtn(kind == kInArena ? kArenaFeature : kRobberyFeature);
-    else if (kind == kInActivity && ActivityManager::Instance()->select(kDivinationEvent))
-        CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kActivityView);
+    constexpr int kFeatures[] = { kArenaFeature, kRobberyFeature, kDivinationFeature }; // indexed by RecordedFight
+    if (auto* feature = atIndex(kFeatures, kind))
+        ButtonManager::Instance()->onClickBtn(*feature);
 }
 
 }
