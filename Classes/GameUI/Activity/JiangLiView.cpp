@@ -42,12 +42,14 @@ private:
     static constexpr int kGrowingPlan = 21; // id of the activity in which the player can join the growing plan
 
     static void fillTask(SceneCell& row, int task);
+    bool hasNews() const { return ActivityManager::Instance()->hasActivityRedHintById(m_activity); }
     void askForDetail() { tasks()->requestZQCMD_CSC_ACTIVITY_TASK_DETAIL(m_activity); }
     void showDetail();
     void showButton(ZQCCBNode& file);
     void showClaimed();
 
     int m_activity = 0;
+    bool m_hasNews = false; // whether the activity's icon has a badge
     WeakRef<TableView> m_list;
 };
 
@@ -60,6 +62,12 @@ bool JiangLiView::init(int activityId)
     listen({ ZQCMD_CSC_ACTIVITY_TASK_DETAIL }, &JiangLiView::showDetail);
     listen({ ZQCMD_CSC_ACTIVITY_TASK_REWARD }, &JiangLiView::showClaimed);
     listen({ ZQCMD_DLGRW_JOIN }, &JiangLiView::askForDetail);
+    m_hasNews = hasNews();
+    listen({ ZQCMD_SC_ACTIVITYS_SYN }, [this] { // the next day may have brought a reward
+        const bool hadNews = std::exchange(m_hasNews, hasNews());
+        if (m_hasNews && !hadNews)
+            askForDetail();
+    });
     return true;
 }
 
