@@ -65,6 +65,7 @@ void DrawCardManager::draw10Result(const CProto::ZQCMD_CSC_CARDLOTTERY_10_DRAWSC
     if (reply.result != 0)
         return;
     m.results = reply.results;
+    m.shownResult = 0;
     Character::Instance()->setTimesToDrawCard(reply.draw_counter);
     reveal(false);
 }
