@@ -61,3 +61,11 @@ bool DrawCardDetailView::init()
     offerMoreDraws("cost_1", "cost_10");
     return true;
 }
+
+void DrawCardDetailView::keyBackClicked()
+{
+    Ref keep(this);
+    Screen::keyBackClicked();
+    if (!isRunning())
+        backToAllTen();
+}
