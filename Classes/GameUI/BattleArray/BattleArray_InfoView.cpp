@@ -62,7 +62,8 @@ bool BattleArray_InfoView::init()
     bind({ { "arraybtn", [] { CGame::Instance()->ChangeView(kGameScene, kFormationMapView); } },
         { "button", &BattleArray_InfoView::onShare }, { "petBtn", &BattleArray_InfoView::onPet } });
     listen({ ZQCMD_CSC_USERINFO_SYN }, &BattleArray_InfoView::showPower);
-    listen({ ZQCMD_SC_USERBAG_SYN, ZQCMD_SC_USERGENERAL_FULLDATA }, [this] { refreshSelPageData(m_selected); });
+    listen({ ZQCMD_SC_USERBAG_SYN, ZQCMD_SC_USERGENERAL_FULLDATA, ZQCMD_CSC_SKILL_DATA },
+        [this] { refreshSelPageData(m_selected); });
     tellGuideOnEnter({ kCardPager });
     scheduleUpdate();
     return true;
