@@ -21,6 +21,7 @@ bool PetRebornView::init()
     bind("button", &PetRebornView::onReborn);
     listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_PET_REBORN }, &PetRebornView::updateMoney);
     listen({ ZQCMD_CSC_PET_REBORN_QUERY }, &PetRebornView::updateReturnTable);
+    assumeDoneOnReconnect(*this, { ZQCMD_CSC_PET_REBORN }, &Screen::close);
     return true;
 }
 
