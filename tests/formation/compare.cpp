@@ -43,7 +43,7 @@ TEST_F(CompareTest, EveryPageShowsTheEditedFormationWhichTheFightSaves)
 TEST_F(CompareTest, AnyOtherWayOutForgetsMapAndSwaps)
 {
     for (auto [kind, way, view] :
-        { std::tuple { 0, "tap closebtn", kStageView }, { 0, "back", kHomeView }, { 1, "tap backbtn", kHomeView } }) {
+        { std::tuple { 0, "tap closebtn", kStageView }, { 0, "back", kStageView }, { 1, "tap backbtn", kHomeView } }) {
         game->ClosePopups();
         formation().setBattleArrayCmpDlgType(kind, kSomeStage);
         PLAY("open FormationCompare; wait 0.2; drag piece0 to piece1; tap small_jt_l.commonArrowBtn");

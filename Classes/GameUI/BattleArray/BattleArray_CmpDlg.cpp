@@ -136,6 +136,19 @@ void BattleArray_CmpDlg::onTurnPage(int by)
 void BattleArray_CmpDlg::closeAndBack()
 {
     close();
+    reopenStage();
+}
+
+void BattleArray_CmpDlg::keyBackClicked()
+{
+    Ref keep(this);
+    Screen::keyBackClicked();
+    if (!isRunning())
+        reopenStage();
+}
+
+void BattleArray_CmpDlg::reopenStage() const
+{
     if (m_opponent.kind == kStage)
         CGame::Instance()->ShowPopup(kStageView);
 }
