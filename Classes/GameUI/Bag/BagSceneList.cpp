@@ -2,6 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Bag/BagParts.h"
 #include "GameUI/Bag/EquipCell.h"
@@ -12,6 +13,7 @@
 #include "ModelManager/skills/SkillManager.h"
 #include "ModelManager/things/SoldManager.h"
 #include "network/protocol/ServerCommand.h"
+#include "network/protocol/SkillMessages.h"
 
 #include <algorithm>
 
@@ -54,6 +56,9 @@ bool BagSceneList::init()
     setCaption(*scene(), corner, isPicking() ? kTextCancel : kTextSell);
 
     listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_USERBAG_SYN, ZQCMD_CSC_SKILL_DATA }, &BagSceneList::onSync);
+    if (isPicking())
+        assumeDoneOnReconnect(
+            *this, { ZQCMD_CSC_ITEM_OPER, CProto::ZQCMD_CS_SKILL_ONCS::GetCommandID() }, &Screen::close);
     return true;
 }
 

@@ -16,6 +16,7 @@
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
+#include "network/protocol/GeneralMessages.h"
 #include "network/protocol/ServerCommand.h"
 
 using namespace engine;
@@ -54,6 +55,9 @@ bool GeneralListScene::init()
                     cell.unHighlight();
                 } });
     listen({ ZQCMD_SC_USERGENERAL_FULLDATA }, &GeneralListScene::followGenerals);
+    if (isChooser())
+        assumeDoneOnReconnect(
+            *this, { CProto::ZQCMD_CS_USERGENERAL_BATTLEARRAY_CHANGECS::GetCommandID() }, &Screen::close);
     tellGuideOnEnter();
     return true;
 }
