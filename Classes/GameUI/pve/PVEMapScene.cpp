@@ -127,13 +127,24 @@ void PVEMapScene::celebrateChapter()
 
 // When the player fights on a stage for the first time, a story may play before the fight is shown. The server has
 // already sent the result by then. The map isn't updated during the story, because it would reveal who wins.
-void PVEMapScene::notifySyncData()
+bool PVEMapScene::wouldRevealWinner() const
 {
     constexpr int kFight = CProto::ZQCMD_CSC_USEREXPLORE_CHALLENGECS::GetCommandID();
     // If neither is true, the story's id is left from a fight that the server has refused.
     const bool isFighting = DataPacketCache::Instance()->isAwaited(kFight) || openView(kStoryView);
     auto* result = ResultManager::Instance();
-    if (isFighting && result->getStoryIDBeforeBattle() > 0 && !result->isCurStageFinished())
+    return isFighting && result->getStoryIDBeforeBattle() > 0 && !result->isCurStageFinished();
+}
+
+void PVEMapScene::refresh()
+{
+    if (!wouldRevealWinner())
+        reloadMapPageView();
+}
+
+void PVEMapScene::notifySyncData()
+{
+    if (wouldRevealWinner())
         return;
     m_path->setAllowTouch(false);
     reloadMapPageView();

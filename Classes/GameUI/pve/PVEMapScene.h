@@ -10,7 +10,7 @@
 class PVEMapScene : public Screen, public PveMapListener, public PveMapViewDelegate, public TouchLayerDelegate {
 public:
     bool init() override;
-    void refresh() override { reloadMapPageView(); }
+    void refresh() override;
     void onEnter() override;
     void onForGround() override;
     engine::Point getTickerPosition() const override;
@@ -25,6 +25,7 @@ public:
     void onTouchRight() override;
 
 private:
+    bool wouldRevealWinner() const;
     void reloadMapPageView();
     void showTitle(const ZQMapInfo& map);
     void showArrows();
