@@ -235,7 +235,8 @@ void PveMapView::updateAnim(float)
 void PveMapView::onProgressShown()
 {
     auto* game = CGame::Instance();
-    if (PveManager::Instance()->isSettedDetailPop() && !openView(kStageView))
+    // Doesn't cover what the player has opened meanwhile.
+    if (PveManager::Instance()->isSettedDetailPop() && game->CurViewID() == kCampaignMapView)
         game->ShowPopup(kStageView);
     // Step 1 of these two guides is a text, shown while the path to the new stage appears. Step 2 points at the stage.
     auto* guide = GuideManager::Instance();
