@@ -146,6 +146,7 @@ TEST_F(PlayTest, OvertakingAFriendIsCelebratedOnceBeforeTheResult)
     };
     rank(10);
     rank(90);
+    PLAY("server battle defeat; hurry; until view Defeat; tap close; until view CampaignMap"); // hasn't raised the rank
     PLAY("server battle plain; hurry; until view StageRanking; until text Saffron; wait 2");
     shot("friends.png");
     PLAY("tap closebtn; until view BattleResult; open BattleAwardItem; tap btn_get; until view BattleResult");

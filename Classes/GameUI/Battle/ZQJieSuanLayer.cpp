@@ -168,6 +168,10 @@ void ZQJieSuanLayer::Exit()
 
 bool ZQJieSuanLayer::celebrateRank()
 {
+    // After a defeat, or a fight outside the campaign, the player's rank can only have risen by an earlier fight.
+    const auto type = BattleMovie::Instance()->GetBattleType();
+    if (m_grade < 1 || (type != eBattleType::stage && type != eBattleType::story))
+        return false;
     auto* ranks = RankManager::Instance();
     const int risen = ranks->getPveFriendRankIncr(true);
     if (risen <= 0 || ranks->ranklist_pve_friend().size() <= 1 || !CGame::Instance()->ShowPopup(kStageRankingView))
