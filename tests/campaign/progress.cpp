@@ -115,6 +115,9 @@ TEST_F(ProgressTest, AChangedStageRemembersHowItWas)
     EXPECT_EQ(std::pair(stageAt(kTale).m_lastState, stageAt(kTale).m_state), std::pair(kStageLocked, kStageOpen));
     EXPECT_FALSE(campaign->getSectionInfo(0)->m_boardShown);
 
+    tellChanges({ won({ 0, 0, kPlain }, 2) });
+    EXPECT_TRUE(stageAt(kPlain).isNewlyWon()) << "repeated news doesn't count as shown on the map";
+
     progress.stars.clear();
     progress.stages.clear();
     tell(progress);

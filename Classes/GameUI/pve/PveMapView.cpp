@@ -30,8 +30,8 @@ enum class StageChange { None, Finished, MoreStars };
 // Returns how the stage has changed, and marks the change as shown, so that it's animated only once.
 StageChange takeChange(ZQStageInfo& stage)
 {
-    const bool finished = stage.m_state == kStageFinished && stage.m_lastState == kStageOpen;
-    if (!finished && !(stage.m_lastState == kStageFinished && stage.m_lastStars < stage.m_stars))
+    const bool finished = stage.isNewlyWon();
+    if (!finished && !stage.hasNewStars())
         return StageChange::None;
     stage.m_lastState = kStageFinished;
     stage.m_lastStars = stage.m_stars;

@@ -231,8 +231,9 @@ ZQStageInfo PveManager::buildStage(PveLocation at, const stage::stageinfo& row)
         stage.m_state = kStageOpen;
 
     auto* old = getStageInfo(at.chapter, at.map, at.stage);
-    stage.m_lastState = (old ? *old : stage).m_state;
-    stage.m_lastStars = (old ? *old : stage).m_stars;
+    const bool isUnshown = old && (old->isNewlyWon() || old->hasNewStars()); // the server may send its news twice
+    stage.m_lastState = isUnshown ? old->m_lastState : (old ? *old : stage).m_state;
+    stage.m_lastStars = isUnshown ? old->m_lastStars : (old ? *old : stage).m_stars;
     return stage;
 }
 

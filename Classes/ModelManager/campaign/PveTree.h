@@ -51,6 +51,8 @@ struct ZQStageInfo {
     // the change, and then stores the current values here.
     PveStageState m_lastState = kStageLocked;
     int m_lastStars = 0;
+    bool isNewlyWon() const { return m_state == kStageFinished && m_lastState == kStageOpen; }
+    bool hasNewStars() const { return m_lastState == kStageFinished && m_lastStars < m_stars; }
     int m_fightsUsed = 0;
     int m_fightsMaxStatic = 0; // the table's limit of fights; negative if there's none
     int m_fightsMax = 0; // the server's limit of fights; ignored if the table has no limit
