@@ -14,6 +14,7 @@
 #include "ModelManager/FeatureIds.h"
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 
@@ -74,6 +75,8 @@ bool PVEListScene::init()
                         cell.setMapInfo(maps[size_t(row)]);
                 },
             .touched = [this](MapCell& cell, int row) { onMapTouched(cell, row); } });
+    // The news that the last victory has opened a map may arrive only now.
+    listenDebounced({ ZQCMD_CSC_USEREXPLORE_SYN, ZQCMD_CSC_USEREXPLORE_FULLDATA }, &Screen::refresh);
     return true;
 }
 
