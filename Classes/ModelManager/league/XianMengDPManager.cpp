@@ -9,6 +9,7 @@
 #include "ModelManager/league/XianMeng_LeagueManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/NoticeManager.h"
+#include "ModelManager/people/ChatManager.h"
 #include "network/DataPacketCache.h"
 #include "network/protocol/LeagueBuildingMessages.h"
 #include "network/protocol/LeagueManagementMessages.h"
@@ -183,6 +184,7 @@ void XianMengDPManager::forgetLeague()
     m_league.guid = 0;
     m_league.name.clear();
     setRedPoints({});
+    ChatManager::Instance()->forgetLeague();
 }
 
 const leagueBuilding* XianMengDPManager::getMyXianmengBuildingByIndex(int index) const

@@ -229,6 +229,12 @@ bool ChatManager::ParseChatLink(engine::Object* tapped, const std::string& link)
     return true;
 }
 
+void ChatManager::forgetLeague()
+{
+    m_channels[eChatLeague] = {};
+    m_unread.league = 0;
+}
+
 void ChatManager::ReleaseData()
 {
     *this = ChatManager();

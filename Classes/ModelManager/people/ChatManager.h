@@ -84,6 +84,9 @@ public:
     std::string getPrivateChatDes() const { return m_chatTag; }
     uint64_t getLastPrivateGuid() const { return m_lastPrivateSender; }
 
+    // Called when the player is no longer in a league. The next league has its own messages and sequence numbers.
+    void forgetLeague();
+
     // Opening the chat screen.
     void onPrivateChat();
     void onPrivateChat(uint64_t guid, std::string_view name);
