@@ -25,38 +25,53 @@ public:
         if (!initCCBRoot("publish/xianmeng/tip_shilian_gift.ccbi"))
             return false;
         auto* manager = XMBossManager::Instance();
-        const bool isOfBattle = manager->gethaveBattleAwards();
+        m_isOfBattle = manager->gethaveBattleAwards();
         manager->sethaveBattleAwards(false);
-        scene()->setChildVisible("node_battle", isOfBattle);
-        scene()->setChildVisible("node_final", !isOfBattle);
-        if (isOfBattle) {
+        scene()->setChildVisible("node_battle", m_isOfBattle);
+        scene()->setChildVisible("node_final", !m_isOfBattle);
+        if (m_isOfBattle) {
             scene()->setLableBMFont("font_get", kTextOk);
             show(manager->getBattleAwards());
         } else if (auto& trial = manager->trial(); trial.isRewardDue()) {
             show(TrialAwards::ofTable(int(trial.boss.reward_id), trial.player.reward_percent));
         }
-        auto close = [=] {
-            CGame::Instance()->ClosePopups();
-            // The league may have defeated the boss during the player's fight.
-            if (isOfBattle && manager->trial().isRewardDue() && openView(kTrialEntryView))
-                CGame::Instance()->ShowPopup(kTrialPrizeView);
-        };
-        auto take = [=] {
-            if (!isOfBattle)
-                manager->askForTrialReward();
-            close();
-        };
-        bind({ { "btn_get", take, kTouchUp }, { "btn_close", close, kTouchUp } });
+        bind({ { "btn_get", &XMBossPopupView::take, kTouchUp }, { "btn_close", &XMBossPopupView::leave, kTouchUp } });
         return true;
     }
 
+    void keyBackClicked() override
+    {
+        Ref keep(this);
+        CCBCommonView::keyBackClicked();
+        if (!isRunning())
+            leave();
+    }
+
 private:
+    void take()
+    {
+        if (!m_isOfBattle)
+            XMBossManager::Instance()->askForTrialReward();
+        leave();
+    }
+
+    void leave()
+    {
+        Ref keep(this);
+        CGame::Instance()->ClosePopups();
+        // The league may have defeated the boss during the player's fight.
+        if (m_isOfBattle && XMBossManager::Instance()->trial().isRewardDue() && openView(kTrialEntryView))
+            CGame::Instance()->ShowPopup(kTrialPrizeView);
+    }
+
     void show(std::span<const XMBOSS_AWARD> awards)
     {
         constexpr float kStep = 116;
         TrialAwards::show(*scene(), awards, TrialAwards::kWithNamesAndCounts);
         scene()->setChildPosX("awards", kStep / 2 * float(5 - std::min<size_t>(awards.size(), 5))); // centres the icons
     }
+
+    bool m_isOfBattle = false; // whether the popup shows the rewards of a fight
 };
 
 class XMBossDetailView : public CCBCommonView {
