@@ -7,11 +7,10 @@
 #include "Framework/ViewIds.h"
 #include "Framework/ZQTipManager.h"
 #include "ModelManager/ButtonManager.h"
-#include "ModelManager/league/LeagueRequests.h"
+#include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/people/SocialRequests.h"
 #include "ModelManager/SessionRequests.h"
 #include "ModelManager/things/ContentKinds.h"
-#include "network/protocol/LeagueMessages.h"
 
 #include <algorithm>
 #include <map>
@@ -75,7 +74,7 @@ void askToJoinLeague(uint64_t league, int level, const std::string& name)
         .left = { kTextApply,
             [league] {
                 if (league)
-                    DataPacketFactory::SendZQCMD_CSC_LEAGUE_APPLY(league, CProto::eLeagueApplyOptType::apply);
+                    XianMengDPManager::Instance()->applyOption(league, CProto::eLeagueApplyOptType::apply);
             } },
         .right = { kTextCancel } });
 }
