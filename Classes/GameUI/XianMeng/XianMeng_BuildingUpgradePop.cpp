@@ -2,6 +2,8 @@
 
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
+#include "engine/input/touch.h"
+#include "engine/ui/tap.h"
 #include "Extensions/ZQText.h"
 #include "Framework/Reconnect.h"
 #include "GameUI/common/Cost.h"
@@ -36,8 +38,14 @@ bool XianMeng_BuildingUpgradePop::init()
 
 void XianMeng_BuildingUpgradePop::refresh()
 {
-    if (m_building >= 0)
-        setUpgradeData(m_type, m_building, XianMengDPManager::Instance()->getMyBuildingLevel(m_building));
+    if (m_building < 0)
+        return;
+    const int level = XianMengDPManager::Instance()->getMyBuildingLevel(m_building);
+    if (level != m_level) { // then the player hasn't read the new price yet
+        TouchDispatcher::get().cancelAll();
+        holdTaps(*this);
+    }
+    setUpgradeData(m_type, m_building, level);
 }
 
 void XianMeng_BuildingUpgradePop::setUpgradeData(int type, int building, int level)
