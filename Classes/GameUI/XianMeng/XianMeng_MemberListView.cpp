@@ -96,7 +96,7 @@ bool XianMeng_MemberListView::init()
             .count = countApplicants,
             .fill = [this](SceneCell& row, int index) { showApplicant(row, index); } });
     listen({ ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &XianMeng_MemberListView::onLeagueValuesCame);
-    listen({ ZQCMD_CSC_FRIENDINFO_LIST }, [this] { reloadList(kMembersTable); }); // updates the marks of friends
+    listen({ ZQCMD_CSC_FRIENDINFO_LIST }, &XianMeng_MemberListView::onForGround);
     requestOnOpen(*this, askForMembers);
     listen({ kBackInGame }, [this] {
         XianMengDPManager::Instance()->forgetApplicants();
@@ -117,6 +117,13 @@ void XianMeng_MemberListView::onExit()
     Screen::onExit();
     NoticeManager::Instance()->clearXianmengNotice(kApplicantsBadge);
     XianMengDPManager::Instance()->clearMemberData();
+}
+
+void XianMeng_MemberListView::onForGround()
+{
+    reloadList(kMembersTable);
+    reloadList(kApplicantsTable);
+    refresh();
 }
 
 void XianMeng_MemberListView::refresh()

@@ -12,7 +12,7 @@ public:
     void refresh() override; // updates the counts, and shows or hides the applicants' tab
     void onEnter() override;
     void onExit() override;
-    void onForGround() override { reloadMemberListData(); } // a friend may have been removed
+    void onForGround() override; // updates the marks of friends, because one may have been removed
 
     void reloadMemberListData() override;
     void reloadApplyListData() override;
