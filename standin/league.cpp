@@ -6,6 +6,7 @@
 //     league nobody                   removes the player from the league
 //     league level 6                  sets the league's level; "league store 2" sets that of its store
 //     league prosperity 500
+//     league applicant                a player without a league applies
 //     league god 1                    sets the god of the league's shrine, which the player sees at the next visit
 //     push league contribution=70     sets what the player can spend there
 
@@ -140,6 +141,16 @@ void changeLeagueNotice(Client& client, const ZQCMD_CSC_LEAGUE_NOTICE_CHANGECS& 
     client.reply(reply);
 }
 
+// The weakest simulated player who has no league and hasn't applied yet. Null if there's none.
+const Person* nextApplicant(Player& player)
+{
+    auto weakestFirst = std::views::reverse(simulatedPlayers());
+    return firstWhere(weakestFirst, [&](auto& one) {
+        return leagueOf(player, one.guid).name.empty()
+            && !firstWith(player.state<OwnLeague>().applicants, &leagueApplicantsInfo::guid, one.guid);
+    });
+}
+
 // Posts a call for new members in the chat. A simulated player without a league responds.
 void callForMembers(Client& client, const ZQCMD_CSC_LEAGUE_HANHUACS&)
 {
@@ -147,11 +158,7 @@ void callForMembers(Client& client, const ZQCMD_CSC_LEAGUE_HANHUACS&)
     if (!requirePost(client, eIdentity::elder))
         return;
     auto& own = player.edit<OwnLeague>();
-    auto weakestFirst = std::views::reverse(simulatedPlayers());
-    auto* who = firstWhere(weakestFirst, [&](auto& one) {
-        return leagueOf(player, one.guid).name.empty()
-            && !firstWith(own.applicants, &leagueApplicantsInfo::guid, one.guid);
-    });
+    auto* who = nextApplicant(player);
     if (!who)
         return client.refuse("Everybody else has a league, or is at your gate.");
     if (!player.pay({ { Kind::Gold, leagueTable(player.world).leaguebaseinfos(0).chat_cost() } }))
@@ -225,13 +232,16 @@ void orderLeague(World& world, const std::string& order)
             tellOfNoLeague(*client, "You have been removed from your league.");
         } else if (what == "level" || what == "store") {
             own.setLevel(world, what == "level" ? kShrineType : kStoreType, number);
+        } else if (what == "applicant") {
+            if (auto* who = nextApplicant(client->player()))
+                addApplicant(own, *who);
         } else if (what == "prosperity") {
             own.info.prosperity = uint32_t(number);
         } else if (what == "god" && own.exists()) {
             own.info.buildings[0].id = uint16_t(number);
         } else {
             throw std::runtime_error(
-                "usage: league leader|elder|member|nobody, or league level|store|prosperity|god NUMBER");
+                "usage: league leader|elder|member|nobody|applicant, or league level|store|prosperity|god NUMBER");
         }
     }
 }

@@ -130,6 +130,7 @@ void XianMeng_MemberListView::refresh()
 {
     auto* league = XianMengDPManager::Instance();
     m_post = league->getMyXianmengIdentity();
+    m_hadApplicants = league->isApplicantTabRedHit();
     const bool isOfficer = m_post == eIdentity::leader || m_post == eIdentity::elder;
     if (!isOfficer)
         m_tabs.select(kMembersTab);
@@ -154,11 +155,16 @@ void XianMeng_MemberListView::onTab(int tab)
     reloadListFromStart(tab == kMembersTab ? kMembersTable : kApplicantsTable);
 }
 
+// Requests the applicants if somebody has applied while the player looks at the empty list.
+//
 // If the player's role in the league has changed, closes the open menu for a member, because its actions may no longer
 // be allowed. Also requests the members again, because their roles may have changed, too.
 void XianMeng_MemberListView::onLeagueValuesCame()
 {
     auto* league = XianMengDPManager::Instance();
+    const bool hadApplicants = std::exchange(m_hadApplicants, league->isApplicantTabRedHit());
+    if (m_tab == kApplicantsTab && m_hadApplicants && !hadApplicants)
+        askForApplicants();
     if (league->getMyXianmengIdentity() == m_post || !league->hasXianmeng())
         return;
     CGame::Instance()->ClosePopup(kLeagueMemberOptionsView);

@@ -32,6 +32,8 @@ private:
 
     TabStrip m_tabs;
     int m_tab = kMembersTab; // the visible tab
-    CProto::eIdentity m_post = {}; // the player's role in the league when the screen was last updated
+    // The player's role in the league, and whether anybody had applied, when the screen was last updated.
+    CProto::eIdentity m_post = {};
+    bool m_hadApplicants = false;
     int m_row = 0; // the row in which the player last tapped a button; row 0 is at the bottom
 };
