@@ -123,7 +123,7 @@ void FriendListScene::HandleOperation()
     auto* friends = FriendManager::Instance();
     const auto [type, guid, success] = friends->GetOperationRet();
     if (!success)
-        return;
+        return refresh(); // a friend whose fight was refused doesn't rest
     const bool claimed = type == FriendOperationResult::kPresentClaimed;
     // A guid of 0 means that the player has tapped "Claim all". The server may not have granted all presents, so the
     // list is requested again.

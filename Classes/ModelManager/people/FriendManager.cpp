@@ -131,6 +131,10 @@ void FriendManager::parseFriendOperation(const ZQCMD_CSC_FRIEND_OPSC& reply)
     engine::log("FriendManager_OperationRet[isSucceed=%d, type = %d]", int(m_result.success), int(reply.type));
     if (m_result.success && (reply.type == eFriendOperation::accept || reply.type == eFriendOperation::ignore))
         DeleteFriendNewInfoByGuid(reply.guid);
+    if (m_result.success)
+        m_awaitedOpponent = 0;
+    else
+        dropAwaitedFight();
 }
 
 const stFriendDataProto* FriendManager::getFriendNewInfoByIndex(int index) const
@@ -205,8 +209,13 @@ void FriendManager::DeletePresentInfoByGuid(uint64_t giver)
 void FriendManager::sendFriendFight(uint64_t guid)
 {
     DataPacketFactory::SendFriendOperation(eFriendOperation::challenge, guid);
-    m_lastOpponent = guid;
+    m_lastOpponent = m_awaitedOpponent = guid;
     setFightCD(guid);
+}
+
+void FriendManager::dropAwaitedFight()
+{
+    m_lastFights.erase(std::exchange(m_awaitedOpponent, 0));
 }
 
 void FriendManager::setFightCD(uint64_t guid)
@@ -232,6 +241,7 @@ void FriendManager::ReleaseData()
     m_events.clear();
     m_presents.clear();
     m_lastFights.clear();
+    m_awaitedOpponent = 0;
     m_hasNewRequest = m_hasNewPresent = false;
     releaseViewedPlayer();
     releaseRecall();

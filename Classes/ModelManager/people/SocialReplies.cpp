@@ -64,6 +64,7 @@ void addSocialReplies()
     onReply(&FriendManager::parseFriendNewList);
     onReply(presentsCame);
     onReply(&FriendManager::parseFriendOperation);
+    onAnswersLost([] { FriendManager::Instance()->dropAwaitedFight(); });
     onReply(&FriendManager::parseFriendGetPresent);
 
     onRecallReply(&FriendManager::parseInviteLeftFriend);
