@@ -77,8 +77,10 @@ void FriendManager::parseFriendList(const ZQCMD_CSC_FRIENDINFO_LISTSC& list)
 {
     engine::log("FriendManager[friendlistcount = %d]", list.friends.size());
     toldFriends.hear(list.friends, &Player::guid);
-    for (auto& player : list.friends)
+    for (auto& player : list.friends) {
         replaceOrAppend(m_friends, keptCopy(player), &Player::guid);
+        DeleteFriendNewInfoByGuid(player.guid);
+    }
     for (auto& state : list.online_states)
         m_onlineTimes[state.guid] = state.last_online;
     for (auto& member : list.memberships)
@@ -131,6 +133,8 @@ void FriendManager::parseFriendOperation(const ZQCMD_CSC_FRIEND_OPSC& reply)
     engine::log("FriendManager_OperationRet[isSucceed=%d, type = %d]", int(m_result.success), int(reply.type));
     if (m_result.success && (reply.type == eFriendOperation::accept || reply.type == eFriendOperation::ignore))
         DeleteFriendNewInfoByGuid(reply.guid);
+    if (m_result.success && (reply.type == eFriendOperation::accept || reply.type == eFriendOperation::ask))
+        DataPacketFactory::SendFriendList(); // some servers only send the new friend when asked
     if (m_result.success)
         m_awaitedOpponent = 0;
     else
