@@ -74,8 +74,12 @@ void MailManager::countAsRead(const MailBaseInfo& mail)
 
 void MailManager::clearNewMail(int type)
 {
-    if (auto* box = atIndex(m_boxes, type))
+    if (auto* box = atIndex(m_boxes, type)) {
         box->unread = 0;
+        for (auto& mail : box->mails)
+            if (mail->isNew)
+                m_seen.emplace(type, mail->id);
+    }
     m_hasNew = getNewMailCntTot() != 0;
 }
 
@@ -88,6 +92,8 @@ void MailManager::receive(eMailType type, const auto& mails)
         if (!mail)
             mail = box.mails.emplace_back(std::make_unique<Info>()).get();
         static_cast<Info*>(mail)->setInfo(sent);
+        if (m_seen.contains({ type, mail->id }))
+            mail->isNew = false;
         if (mail->isNew) {
             m_hasNew = true;
             ++box.unread;
@@ -100,9 +106,9 @@ void MailManager::parseMailList(const ZQCMD_CSC_MAIL_LISTSC& list)
 {
     if (list.complete()) {
         // Keeps these values, because the player may be reading or writing a mail. ReleaseData would reset them.
-        const auto place = std::tuple(m_type, m_detailId, m_receiver);
+        const auto place = std::tuple(m_type, m_detailId, m_receiver, m_seen);
         ReleaseData();
-        std::tie(m_type, m_detailId, m_receiver) = place;
+        std::tie(m_type, m_detailId, m_receiver, m_seen) = place;
         m_needsFullList = false;
     } else {
         m_hasNew = true;
@@ -194,6 +200,7 @@ void MailManager::ReleaseData()
 {
     m_boxes = {};
     m_senders.clear();
+    m_seen.clear();
     clearCacheRich();
     m_type = eMailSystem;
     m_detailId = m_receiver = 0;
