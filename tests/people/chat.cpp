@@ -54,8 +54,8 @@ TEST_F(ChatTest, CountsWhatIsUnreadAndTellsTheScreen)
     say(12, kFern, "Nobody", 99);
     say(7, kFern, "Nobody");
     EXPECT_EQ(screen()->recounts, 0);
-    say(eChatPrivate, kFern, "Fern");
-    say(eChatPrivate, kMe);
+    say(eChatPrivate, kFern, "Fern", 1);
+    say(eChatPrivate, kMe, "", 1); // another message, though its text and number are the same
     say(eChatSystem, kFern, "Nobody");
     say(eChatLeague, 6, "Moss");
     EXPECT_EQ(screen()->recounts, 4);

@@ -62,11 +62,15 @@ void ChatManager::addChat(const stChatMsg& message)
     auto* channel = atIndex(m_channels, type);
     if (!channel)
         return;
-    // On a slow line, several replies can contain the same message.
-    if (message.seq != 0 && !channel->received.emplace(message.seq, untilZero(message.content)).second)
-        return;
-    if (channel->received.size() > kMostRemembered)
-        channel->received.erase(channel->received.begin());
+    if (message.seq != 0) {
+        // On a slow line, several replies can contain the same message.
+        Received received { message.seq, message.sender.guid, std::string(untilZero(message.content)) };
+        if (std::ranges::count(channel->received, received) > 0)
+            return;
+        channel->received.push_back(std::move(received));
+        if (channel->received.size() > kMostRemembered)
+            channel->received.pop_front();
+    }
     channel->maxSeq = std::max(channel->maxSeq, message.seq);
     if (type == eChatWorld || type == eChatPrivate || type == eChatLeague)
         for (auto* user : { &message.sender, &message.receiver })

@@ -7,9 +7,7 @@
 #include <array>
 #include <deque>
 #include <map>
-#include <set>
 #include <string>
-#include <utility>
 
 namespace CProto {
 struct stChatMsg;
@@ -103,11 +101,19 @@ public:
     void ReleaseData();
 
 private:
+    // Identifies a message. The sequence number isn't enough, because the server may restart it, or count the messages
+    // of each private chat separately.
+    struct Received {
+        uint32_t seq;
+        uint64_t sender;
+        std::string content;
+        bool operator==(const Received&) const = default;
+    };
     struct Channel {
         std::deque<ChatMsg> waiting;
         std::deque<engine::Ref<ZQText>> lines;
         uint32_t maxSeq = 0;
-        std::set<std::pair<uint32_t, std::string>> received; // the latest messages, by sequence number
+        std::deque<Received> received; // the latest messages
     };
 
     ChatManager();
