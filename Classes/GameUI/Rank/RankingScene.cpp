@@ -45,7 +45,8 @@ bool RankingScene::init()
         { .cellSize = { 606, 136 },
             .count = [this] { return isOwnTab() ? int(choice().entries().size()) : 0; },
             .fill = [this](RankingCell& row, int position) { row.setCellData(choice(), position); } });
-    listen({ ZQCMD_CSC_RANKLIST, ZQCMD_CSC_LEAGUE_RANKLIST, ZQCMD_CSC_PINJIAN_TOPLIST }, &Screen::refresh);
+    listen({ ZQCMD_CSC_RANKLIST, ZQCMD_CSC_LEAGUE_RANKLIST, ZQCMD_CSC_PINJIAN_TOPLIST, ZQCMD_CSC_LEAGUE_ATTR_SYNC },
+        &Screen::refresh);
     requestOnOpen(*this, &RankingScene::askForList);
     return true;
 }
@@ -93,7 +94,7 @@ void RankingScene::onTab(int tab)
     if (tab == kArenaTab)
         guests.showArena(table, "publish/ui/youli/yl_pj_wb_list_v3.ccbi", { 604, 135 });
     else
-        guests.showLeagues(table, XianMengDPManager::Instance()->getXianmengName().empty());
+        guests.showLeagues(table);
     askForList();
     refresh();
 }

@@ -117,11 +117,11 @@ void LeagueLists::showFound(TableView& table)
     showList<Row>(&table, { .sizeOf = sizeOf, .count = countFoundRows, .fill = &Row::show });
 }
 
-void LeagueLists::showRanking(TableView& table, bool mayApply)
+void LeagueLists::showRanking(TableView& table)
 {
-    auto fill = [mayApply](SceneCell& row, int index) {
+    auto fill = [](SceneCell& row, int index) {
         showRankedLeague(row, index);
-        row.scene()->setChildVisible("buttonNode", mayApply);
+        row.scene()->setChildVisible("buttonNode", XianMengDPManager::Instance()->getXianmengName().empty());
     };
     showList<SceneCell>(&table,
         { .file = "publish/xianmeng/xm_ph_list.ccbi",

@@ -9,6 +9,6 @@ class TableView;
 namespace LeagueLists {
 
 void showFound(engine::TableView& table); // the leagues that have been received so far, and a row that requests more
-void showRanking(engine::TableView& table, bool mayApply);
+void showRanking(engine::TableView& table);
 
 }

@@ -74,7 +74,7 @@ void XianMeng_FamilyListView::showTab(int tab)
     if (tab == kListTab)
         LeagueLists::showFound(node<TableView>("listTabel"));
     else
-        LeagueLists::showRanking(node<TableView>("listTabel"), true);
+        LeagueLists::showRanking(node<TableView>("listTabel"));
     refresh();
 }
 
@@ -101,7 +101,7 @@ bool XianMeng_RankListDialog::init()
     setCaption(*scene(), kLowerButton, kTextBack);
     bind(kLowerButton.button, &Screen::close);
 
-    LeagueLists::showRanking(node<TableView>("listTabel"), false);
+    LeagueLists::showRanking(node<TableView>("listTabel"));
     listen({ ZQCMD_CSC_LEAGUE_RANKLIST }, &Screen::refresh);
     requestOnOpen(*this, [] { XianMengDPManager::Instance()->requestLeagueRank(); });
     return true;
