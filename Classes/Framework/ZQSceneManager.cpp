@@ -1,7 +1,6 @@
 #include "Framework/ZQSceneManager.h"
 
 #include "App/NetworkScene.h"
-#include "Battle/BattleMovie.h"
 #include "engine/app/director.h"
 #include "engine/draw/frame.h"
 #include "Extensions/ZQPlistManager.h"
@@ -35,8 +34,6 @@ void ZQSceneManager::ChangeScene(int sceneId, unsigned viewId)
 {
     if ((m_current && m_current->SceneID() == sceneId) || !ViewRegistry::has(viewId))
         return;
-    if (CurrSceneID() == kBattleScene)
-        BattleMovie::Instance()->setInBattle(false); // a link may lead out of a battle before its end
     GuideManager::Instance()->removeGuideLayer();
     auto* tips = ZQTipManager::Instance();
     Ref<ModalDialog> dialog = tips->getDialog();

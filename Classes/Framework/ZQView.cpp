@@ -101,8 +101,11 @@ void ZQView::keyBackClicked()
     if (!isAllowTouch() || !hasAllowTouchParents() || !game->isCloseEnable() || m_viewId == kStoryView)
         return; // for example because another popup is above this one
     if (m_popup) {
-        if (GuideManager::Instance()->IsCloseEnable() && takeBackKey())
+        if (GuideManager::Instance()->IsCloseEnable() && takeBackKey()) {
+            Ref keep(this);
             game->ClosePopup();
+            closedByBackKey();
+        }
     } else if (takeBackKey() && !stepBack()) {
         if (game->CurSceneID() == kGameScene && m_viewId != kHomeView)
             game->ClosePopupsAndChangeView(kGameScene, kHomeView);

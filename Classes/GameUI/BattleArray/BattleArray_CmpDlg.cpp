@@ -139,14 +139,6 @@ void BattleArray_CmpDlg::closeAndBack()
     reopenStage();
 }
 
-void BattleArray_CmpDlg::keyBackClicked()
-{
-    Ref keep(this);
-    Screen::keyBackClicked();
-    if (!isRunning())
-        reopenStage();
-}
-
 void BattleArray_CmpDlg::reopenStage() const
 {
     if (m_opponent.kind == kStage)

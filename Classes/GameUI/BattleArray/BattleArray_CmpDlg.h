@@ -22,7 +22,7 @@ public:
     bool init() override;
     void refresh() override;
     void onExit() override;
-    void keyBackClicked() override;
+    void closedByBackKey() override { reopenStage(); }
 
 private:
     void showEnemy();

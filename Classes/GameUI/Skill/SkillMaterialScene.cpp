@@ -42,13 +42,10 @@ void SkillMaterialScene::refresh()
     reloadList("skill_material_list");
 }
 
-// Like the button "Back", the back key returns to the upgrade, which has closed for this list.
-void SkillMaterialScene::keyBackClicked()
+// Returns to the upgrade, which has closed for this list.
+void SkillMaterialScene::closedByBackKey()
 {
-    engine::Ref<SkillMaterialScene> keep(this);
-    Screen::keyBackClicked();
-    if (!openView(kSkillMaterialView))
-        CGame::Instance()->ShowPopup(kSkillUpgradeView);
+    CGame::Instance()->ShowPopup(kSkillUpgradeView);
 }
 
 void SkillMaterialScene::event_close()

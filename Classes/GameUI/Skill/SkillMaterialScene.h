@@ -9,7 +9,7 @@ class SkillMaterialScene : public Screen {
 public:
     bool init() override;
     void refresh() override;
-    void keyBackClicked() override;
+    void closedByBackKey() override;
 
 private:
     void event_close();

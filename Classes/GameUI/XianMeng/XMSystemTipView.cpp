@@ -25,10 +25,7 @@ void XMSystemTipView::refresh()
         "label_content", wholeCharacters(XianMeng_LeagueManager::Instance()->getSystemTip(), kMostLetters));
 }
 
-void XMSystemTipView::keyBackClicked()
+void XMSystemTipView::closedByBackKey()
 {
-    engine::Ref keep(this);
-    Screen::keyBackClicked();
-    if (!isRunning())
-        leaveLostLeague();
+    leaveLostLeague();
 }

@@ -62,10 +62,7 @@ bool DrawCardDetailView::init()
     return true;
 }
 
-void DrawCardDetailView::keyBackClicked()
+void DrawCardDetailView::closedByBackKey()
 {
-    Ref keep(this);
-    Screen::keyBackClicked();
-    if (!isRunning())
-        backToAllTen();
+    backToAllTen();
 }

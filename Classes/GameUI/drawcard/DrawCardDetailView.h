@@ -6,5 +6,5 @@
 class DrawCardDetailView : public DrawResultScreen {
 public:
     bool init() override;
-    void keyBackClicked() override; // the device's back key does the same as the button "btn_back"
+    void closedByBackKey() override;
 };

@@ -171,14 +171,6 @@ void SharePhotoScene::onCloseBtn()
     reopenRanking();
 }
 
-void SharePhotoScene::keyBackClicked()
-{
-    Ref keep(this);
-    Screen::keyBackClicked();
-    if (!isRunning())
-        reopenRanking();
-}
-
 void SharePhotoScene::reopenRanking() const
 {
     if (auto* look = firstWith(kRankCards, &RankCard::type, m_type); look && look->wayBack)

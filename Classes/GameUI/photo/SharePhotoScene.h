@@ -10,7 +10,7 @@ class SharePhotoScene : public Screen {
 public:
     bool init() override;
     void onEnter() override;
-    void keyBackClicked() override; // the device's back key does the same as the button "backbtn"
+    void closedByBackKey() override { reopenRanking(); }
 
 private:
     std::string cardFile() const;

@@ -98,7 +98,6 @@ public:
     bool ParseChatLink(engine::Object* tapped, const std::string& link);
     void setShowPop(bool shown) { m_popupShown = shown; }
 
-    void forgetLeague(); // called when the player is no longer in a league; the next league has its own messages
     void ReleaseData();
 
 private:

@@ -39,13 +39,7 @@ public:
         return true;
     }
 
-    void keyBackClicked() override
-    {
-        Ref keep(this);
-        CCBCommonView::keyBackClicked();
-        if (!isRunning())
-            leave();
-    }
+    void closedByBackKey() override { leave(); }
 
 private:
     void take()
