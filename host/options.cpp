@@ -18,6 +18,7 @@ const char* const kUsage = R"(./run [gallery] [options]
   --do "STEP; STEP"      plays these steps, after those of FILE
   --shots FOLDER         where to save the pictures of `shot`, and one of a failure; without it, FILE saves none
   --log                  prints the game's log during a walk
+  --spoil                fails if a screen reads later what it must take from its manager when it opens
   --data FOLDER          where the game keeps its files; without it, a walk starts on an empty device
   --settings FILE        names the servers; without it, ./run starts its own
 
@@ -96,6 +97,8 @@ Options read(const std::vector<std::string>& arguments)
             walk.shots = value();
         else if (argument == "--log")
             walk.withLog = true;
+        else if (argument == "--spoil")
+            walk.spoils = true;
         else if (argument == "--data")
             options.data = value();
         else if (argument == "--settings")

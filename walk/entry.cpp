@@ -4,6 +4,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "walk/names.h"
+#include "walk/spoiler.h"
 #include "walk/visible_nodes.h"
 #include "walk/walk.h"
 
@@ -67,6 +68,8 @@ bool playWalk(const walk::Request& request)
             if (!showAtPace(request))
                 throw std::runtime_error("the window was closed");
         };
+    if (request.spoils)
+        walk::spoilSelections();
     walk::Walk walk(around);
 
     setLogQuiet(!request.withLog);

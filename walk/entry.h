@@ -10,6 +10,7 @@ struct Request {
     std::string script, name;
     std::string shots; // the folder for screenshots; empty: none are taken
     bool withLog = false;
+    bool spoils = false; // calls spoilSelections
     // Sends a line to the process of the development servers, and returns its reply. The function is empty if the game
     // uses other servers.
     std::function<std::string(const std::string& line)> askServers;

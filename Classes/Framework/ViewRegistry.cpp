@@ -22,6 +22,8 @@ std::map<unsigned, std::function<ZQView*()>>& views()
     return rows;
 }
 
+std::function<void()> afterInit;
+
 }
 
 void ViewRegistry::addBorder(Node& parent)
@@ -61,6 +63,11 @@ bool ViewRegistry::has(unsigned viewId)
     return isThere;
 }
 
+void ViewRegistry::setAfterInit(std::function<void()> function)
+{
+    afterInit = std::move(function);
+}
+
 ZQView* ViewRegistry::CreateView(unsigned viewId)
 {
     auto* view = has(viewId) ? views()[viewId]() : nullptr;
@@ -68,6 +75,8 @@ ZQView* ViewRegistry::CreateView(unsigned viewId)
         log("Screen %d can't be created", viewId);
         return nullptr;
     }
+    if (afterInit)
+        afterInit();
     view->SetViewID(viewId);
     log("Screen %d: %s", viewId, typeName(typeid(*view)));
     AudioManager::Instance()->PlayMusic(view->music(), true);

@@ -32,6 +32,9 @@ bool has(unsigned viewId); // if there's no such screen, also reports this in th
 // it. Returns null if there's no such screen or its scene file is missing.
 ZQView* CreateView(unsigned viewId);
 
+// Sets a function that is called after each screen's `init`. Only tests use it.
+void setAfterInit(std::function<void()> function);
+
 // On devices whose screen is larger than the game's, adds pictures that fill the bands around the game's picture.
 void addBorder(engine::Node& parent);
 }

@@ -97,16 +97,16 @@ void BagActions::upgradeSkill(int skillIndex)
     CGame::Instance()->ShowPopup(kSkillUpgradeView);
 }
 
-void BagActions::wear(int gridId)
+void BagActions::wear(int gridId, FormationSeat seat)
 {
-    auto* formation = BattleArrayManager::Instance();
-    DataPacketFactory::SendEquipChangeData(
-        gridId, 1, formation->getCurrentChangeManColumIndex(), formation->getChangeGeneralListType());
+    BattleArrayManager::Instance()->setChangedSeat(seat); // when the server has replied, the new piece shines there
+    DataPacketFactory::SendEquipChangeData(gridId, 1, seat.column, seat.role);
 }
 
-void BagActions::wearSkill(int skillIndex)
+void BagActions::wearSkill(int skillIndex, FormationSeat seat)
 {
-    DataPacketFactory::SendEquipSkill(BattleArrayManager::Instance()->getCurrentChangeManColumIndex(), skillIndex);
+    BattleArrayManager::Instance()->setChangedSeat(seat);
+    DataPacketFactory::SendEquipSkill(seat.column, skillIndex);
 }
 
 void BagActions::use(int gridId)

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "ModelManager/formation/FormationSeat.h"
+
 // What the player can do with something in the bag. Items and equipment are given by the id of their bag slot (gridId),
 // skills by their index. If the thing no longer exists, nothing happens. If the action isn't possible, a tip says why.
 namespace BagActions {
@@ -12,9 +14,9 @@ void strengthen(int gridId, unsigned leaving = 0);
 void refine(int gridId, unsigned leaving = 0);
 void upgradeSkill(int skillIndex);
 
-// Equips the piece in the formation slot that the player is changing.
-void wear(int gridId);
-void wearSkill(int skillIndex);
+// These functions equip a general in the formation.
+void wear(int gridId, FormationSeat seat);
+void wearSkill(int skillIndex, FormationSeat seat);
 
 void use(int gridId); // if fragments are missing, asks whether to use spar crystals in their place
 void useBatch(int gridId);

@@ -21,19 +21,17 @@ using namespace engine;
 
 namespace {
 
-// The player can open the bag to fill a place in the formation. Returns what is in this place now: the bag slot's id
-// for a piece of equipment, or the index of a skill. A negative number means that the place is empty.
-int equippedInChosenPlace(const BagListData& purpose)
+// The player can open the bag to equip a general in the formation. Returns what this general wears now: the bag slot's
+// id for a piece of equipment, or the index of a skill. A negative number means that there's nothing.
+int equippedOn(FormationSeat seat, const BagListData& purpose)
 {
     auto* formation = BattleArrayManager::Instance();
-    const int column = formation->getCurrentChangeManColumIndex();
     if (purpose.mode == BagListData::kPickSkill) {
-        auto* place = formation->getBackupBattleGeneral(column);
+        auto* place = formation->getBackupBattleGeneral(seat.column);
         return place ? place->equip_skill() : -1;
     }
-    return formation->getChangeGeneralListType() == kFightingGeneral
-        ? formation->getBattleGeneralEquipId(purpose.slot, column)
-        : formation->getYuanhuEquipId(purpose.slot, column);
+    return seat.role == kFightingGeneral ? formation->getBattleGeneralEquipId(purpose.slot, seat.column)
+                                         : formation->getYuanhuEquipId(purpose.slot, seat.column);
 }
 
 }
@@ -44,6 +42,7 @@ bool BagSceneList::init()
         return false;
     m_music = "zhujiemian";
     m_purpose = InventoryManager::Instance()->getBagListData();
+    m_seat = BattleArrayManager::Instance()->getChangedSeat();
     m_tab = BAGITEMTYPE(std::clamp<int>(m_purpose.tab, kBagEquipment, kBagSkills));
     for (auto* ofTheSale : { "selllist", "list_title", "list_bottom", "list_return" })
         scene()->setChildVisible(ofTheSale, false);
@@ -149,7 +148,7 @@ void BagSceneList::refresh()
         { .cellSize = { BagParts::kRowWidth, BagParts::kRowHeight },
             .order = TableView::BottomUp,
             .count = [this] { return rowCount(); },
-            .fill = [this](EquipCell& cell, int row) { cell.show(m_tab, row, m_purpose.mode); },
+            .fill = [this](EquipCell& cell, int row) { cell.show(m_tab, row, m_purpose.mode, m_seat); },
             .ifEmpty = &node("zerostr") });
 }
 
@@ -164,8 +163,8 @@ void BagSceneList::sortRows() const
 {
     auto* bag = InventoryManager::Instance();
     std::vector<int> worn;
-    if (isPicking() && equippedInChosenPlace(m_purpose) >= 0)
-        worn.push_back(equippedInChosenPlace(m_purpose));
+    if (isPicking() && equippedOn(m_seat, m_purpose) >= 0)
+        worn.push_back(equippedOn(m_seat, m_purpose));
     switch (m_tab) {
     case kBagEquipment: return bag->sortEquip(isPicking() ? m_purpose.slot + 1 : -1, worn);
     case kBagItems: return bag->filterItemByListType(m_filters.selected() - 1);

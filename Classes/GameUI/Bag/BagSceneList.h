@@ -2,6 +2,7 @@
 
 #include "Framework/Screen.h"
 #include "Framework/TabStrip.h"
+#include "ModelManager/formation/FormationSeat.h"
 #include "ModelManager/things/InventoryManager.h"
 
 #include <optional>
@@ -41,6 +42,7 @@ private:
     void onSync(unsigned command);
 
     BagListData m_purpose;
+    FormationSeat m_seat; // the place in the formation for which the player picks something
     BAGITEMTYPE m_tab = kBagEquipment;
     TabStrip m_tabs, m_filters;
     std::optional<int> m_usedGrid;

@@ -47,12 +47,12 @@ bool EquipCell::init()
     return true;
 }
 
-void EquipCell::show(BAGITEMTYPE kind, int row, int mode)
+void EquipCell::show(BAGITEMTYPE kind, int row, int mode, FormationSeat seat)
 {
     arrangeFor(kind);
-    scene()->setVisible(kind == kBagEquipment ? setEquipInfo(row, mode)
+    scene()->setVisible(kind == kBagEquipment ? setEquipInfo(row, mode, seat)
             : kind == kBagItems               ? setItemInfo(row)
-                                              : setSkillInfo(row, mode));
+                                              : setSkillInfo(row, mode, seat));
 }
 
 // Equipment shows its rating and value in the place where items and skills show their description.
@@ -68,7 +68,7 @@ void EquipCell::arrangeFor(BAGITEMTYPE kind)
     row.setChildPosX("fight_num", isPiece ? -3 : -161);
 }
 
-bool EquipCell::setEquipInfo(int row, int mode)
+bool EquipCell::setEquipInfo(int row, int mode, FormationSeat seat)
 {
     auto* piece = InventoryManager::Instance()->getsortedItem(row);
     auto* info = piece ? EquipManager::Instance()->getEquipInfo(int(piece->itemid())) : nullptr;
@@ -85,7 +85,7 @@ bool EquipCell::setEquipInfo(int row, int mode)
             EquipManager::Instance()->showMyEquipDetailView(grid);
     });
     if (mode == BagListData::kPickEquipment)
-        offer({ kTextChoose, [=] { BagActions::wear(grid); }, ButtonLook::Gold }, {});
+        offer({ kTextChoose, [=] { BagActions::wear(grid, seat); }, ButtonLook::Gold }, {});
     else if (mode == BagListData::kFromSelection)
         offer({ kTextChoose, [=] { pickForSelection(row); }, ButtonLook::Gold }, {});
     else
@@ -116,7 +116,7 @@ bool EquipCell::setItemInfo(int row)
     return true;
 }
 
-bool EquipCell::setSkillInfo(int row, int mode)
+bool EquipCell::setSkillInfo(int row, int mode, FormationSeat seat)
 {
     auto* skills = SkillManager::Instance();
     auto* own = skills->getSortedSkillByIndex(row);
@@ -131,7 +131,7 @@ bool EquipCell::setSkillInfo(int row, int mode)
 
     if (mode == BagListData::kPickSkill) {
         bind("detail", [=] { skills->showSkillOriginDataView(id); });
-        offer({ kTextChoose, [=] { BagActions::wearSkill(index); }, ButtonLook::Gold }, {});
+        offer({ kTextChoose, [=] { BagActions::wearSkill(index, seat); }, ButtonLook::Gold }, {});
     } else {
         bind("detail", [=] { skills->showMySkillDataView(index); });
         offer({ unlessHidden(kSkillUpgradeFeature, kTextUpgrade), [=] { BagActions::upgradeSkill(index); },

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Framework/SceneOwner.h"
+#include "ModelManager/formation/FormationSeat.h"
 #include "ModelManager/things/InventoryManager.h"
 
 // A row of the bag, or of the list from which the player picks equipment. It shows a piece of equipment, a stack of
@@ -11,7 +12,8 @@ public:
     bool init() override;
 
     // Fills the cell with the thing in this row of the sorted bag. If the row no longer exists, the cell is empty.
-    void show(BAGITEMTYPE kind, int row, int mode);
+    // `seat` is the place in the formation for which the player picks something.
+    void show(BAGITEMTYPE kind, int row, int mode, FormationSeat seat = {});
 
 private:
     struct Offer {
@@ -20,9 +22,9 @@ private:
         ButtonLook look = ButtonLook::Jade;
     };
 
-    bool setEquipInfo(int row, int mode);
+    bool setEquipInfo(int row, int mode, FormationSeat seat);
     bool setItemInfo(int row);
-    bool setSkillInfo(int row, int mode);
+    bool setSkillInfo(int row, int mode, FormationSeat seat);
     void arrangeFor(BAGITEMTYPE kind);
     void offer(const Offer& first, const Offer& second);
 };

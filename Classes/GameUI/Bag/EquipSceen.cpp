@@ -11,6 +11,7 @@
 #include "Model/inventory.pb.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/FeatureIds.h"
+#include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/things/InventoryManager.h"
 
 bool EquipSceen::init()
@@ -19,6 +20,8 @@ bool EquipSceen::init()
         return false;
     bind("closebtn", &Screen::close);
     m_piece = EquipManager::Instance()->getEquipDetailViewData();
+    m_purpose = InventoryManager::Instance()->getBagListData();
+    m_seat = BattleArrayManager::Instance()->getChangedSeat();
     if (m_piece.mode == TEquipDetailData::kOwn) {
         auto* own = InventoryManager::Instance()->getEquipDynamicDataByGridId(m_piece.gridId);
         if (!own)
@@ -56,11 +59,10 @@ void EquipSceen::placeButtons()
     auto* features = ButtonManager::Instance();
     placeButton("strengthen", kShortButton, kTextStrengthen, &EquipSceen::onStrengthenBtnClicked, ButtonLook::Gold);
     placeButton("lianqi", kShortButton, kTextRefine, &EquipSceen::onLianqiBtnClicked);
-    placeButton("change", kShortButton, kTextChange, [this] { leaveFor(kBagView); });
+    placeButton("change", kShortButton, kTextChange, &EquipSceen::onChange);
     scene()->setChildVisible("strengthen", !features->isNeedHidden(kStrengtheningFeature));
     scene()->setChildVisible("lianqi", !features->isNeedHidden(kRefiningFeature));
-    scene()->setChildVisible(
-        "change", InventoryManager::Instance()->getBagListData().mode == BagListData::kPickEquipment);
+    scene()->setChildVisible("change", m_purpose.mode == BagListData::kPickEquipment);
     centreVisible(*scene(), { "strengthen", "lianqi", "change" }, 176);
 }
 
@@ -87,8 +89,10 @@ void EquipSceen::onLianqiBtnClicked()
         BagActions::refine(m_piece.gridId, viewID());
 }
 
-void EquipSceen::leaveFor(unsigned viewId)
+void EquipSceen::onChange()
 {
+    InventoryManager::Instance()->setBagListData(m_purpose);
+    BattleArrayManager::Instance()->setChangedSeat(m_seat);
     close();
-    CGame::Instance()->ShowPopup(viewId);
+    CGame::Instance()->ShowPopup(kBagView);
 }

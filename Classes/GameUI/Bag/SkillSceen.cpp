@@ -13,6 +13,7 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/Elements.h"
 #include "ModelManager/FeatureIds.h"
+#include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/pets/PetManager.h"
 #include "ModelManager/Pictures.h"
@@ -45,6 +46,8 @@ bool SkillSceen::init()
         return false;
     bind("closebtn", &Screen::close);
     initSkillData();
+    m_purpose = InventoryManager::Instance()->getBagListData();
+    m_seat = BattleArrayManager::Instance()->getChangedSeat();
     if (m_holder == kSkillOfPet)
         showPetSkill();
     else
@@ -130,14 +133,14 @@ void SkillSceen::setStaticUI(
 
 void SkillSceen::placeButtons()
 {
-    const int mode = InventoryManager::Instance()->getBagListData().mode;
+    const int mode = m_purpose.mode;
     // An assist's skill can't be upgraded here, nor can any skill while the player composes things. In these cases, the
     // "Upgrade" button becomes an "OK" button that closes the popup.
     if (mode == BagListData::kFromCompose || m_holder == kAssistSkill)
         placeButton("yanxi", kWideButton, kTextOk, &Screen::close, ButtonLook::Gold);
     else if (mode == BagListData::kOwnBag || mode == BagListData::kPickSkill)
         placeButton("yanxi", kWideButton, kTextUpgrade, &SkillSceen::onYanxiBtnClicked, ButtonLook::Gold);
-    placeButton("change", kWideButton, kTextChange, [this] { leaveFor(kBagView); });
+    placeButton("change", kWideButton, kTextChange, &SkillSceen::onChange);
     scene()->setChildVisible("yanxi", !ButtonManager::Instance()->isNeedHidden(kSkillUpgradeFeature));
     scene()->setChildVisible("change", mode == BagListData::kPickSkill);
     centreVisible(*scene(), { "yanxi", "change" }, 230);
@@ -152,7 +155,8 @@ void SkillSceen::onYanxiBtnClicked()
     if (m_holder == kSkillOfPet ? !mayUpgradePetSkill() : !mayUpgradeGeneralSkill())
         return;
     SkillManager::Instance()->setSkillUpgradeData({ m_holder, m_skill.ownerId, m_skill.skillIndex });
-    leaveFor(kSkillUpgradeView);
+    close();
+    CGame::Instance()->ShowPopup(kSkillUpgradeView);
 }
 
 bool SkillSceen::mayUpgradeGeneralSkill() const
@@ -182,8 +186,10 @@ bool SkillSceen::mayUpgradePetSkill() const
     return true;
 }
 
-void SkillSceen::leaveFor(unsigned viewId)
+void SkillSceen::onChange()
 {
+    InventoryManager::Instance()->setBagListData(m_purpose);
+    BattleArrayManager::Instance()->setChangedSeat(m_seat);
     close();
-    CGame::Instance()->ShowPopup(viewId);
+    CGame::Instance()->ShowPopup(kBagView);
 }

@@ -14,6 +14,7 @@
 #include "Model/general.pb.h"
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureIds.h"
+#include "ModelManager/formation/BattleArrayManager.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/generals/YuanManager.h"
 #include "ModelManager/GuideIds.h"
@@ -45,6 +46,7 @@ bool GeneralDetail::init()
     auto* generals = GeneralManager::Instance();
     m_shown = generals->getGeneralDetailData();
     m_showData = generals->getGeneralDetailViewData();
+    m_seat = BattleArrayManager::Instance()->getChangedSeat();
     if (m_showData.mode == kDetailOwn && m_shown.type == kDetailOfSoul) {
         auto* souls = generals->getSoulDataByArrayIndex(m_shown.general);
         m_shown.general = souls ? souls->containerindex() : -1;
@@ -258,6 +260,7 @@ void GeneralDetail::onPractise()
 
 void GeneralDetail::onChangeGeneral()
 {
+    BattleArrayManager::Instance()->setChangedSeat(m_seat);
     close();
     GeneralManager::Instance()->setGenerallistType(kDetailFromFormation, kDetailOfGeneral);
     CGame::Instance()->ShowPopup(kGeneralsView);

@@ -5,6 +5,7 @@
 #include "GameUI/common/GeneralActions.h"
 #include "ModelManager/BagCell.h"
 #include "ModelManager/FeatureIds.h"
+#include "ModelManager/formation/FormationSeat.h"
 
 class PopGeneralDialog;
 
@@ -48,6 +49,7 @@ private:
     // It's -1 if the player no longer has the souls.
     GeneralDetailData m_shown;
     TGeneralDetailShowData m_showData;
+    FormationSeat m_seat; // the general's place in the formation, if the screen has opened from there
     TabStrip m_tabs;
     std::array<ZQCCBNode*, 4> m_pages {}; // nodes of this scene
     PopGeneralDialog* m_bubble = nullptr; // a node of this scene

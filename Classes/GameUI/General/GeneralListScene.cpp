@@ -37,6 +37,7 @@ bool GeneralListScene::init()
 {
     m_tab = GeneralManager::Instance()->getGenerallistTabType();
     m_from = GeneralManager::Instance()->getGenerallistType();
+    m_seat = BattleArrayManager::Instance()->getChangedSeat();
     m_music = "zhujiemian";
     if (!loadScene("publish/Common/UI/liebiao_bg.ccbi"))
         return false;
@@ -64,8 +65,7 @@ bool GeneralListScene::init()
 
 void GeneralListScene::setUpTabs()
 {
-    const bool forAssist =
-        isChooser() && BattleArrayManager::Instance()->getChangeGeneralListType() != kFightingGeneral;
+    const bool forAssist = isChooser() && m_seat.role != kFightingGeneral;
     m_tabs.setUp(*this,
         { { "first_tab", forAssist ? kTextAssist : kTextGenerals, "sortPanelNode" },
             { "second_tab", kTextSouls, "zerostr1" } },
@@ -179,9 +179,9 @@ void GeneralListScene::fill(GeneralCell& cell, int row) const
     if (m_tab == kDetailOfSoul)
         cell.setYuanInfo(generals->getSortedSoulIndexBySortIndex(row), list);
     else if (generals->getSortType() == kByLevel)
-        cell.setGeneralInfo(generals->getGeneralIdBySortIndex_level(row), list);
+        cell.setGeneralInfo(generals->getGeneralIdBySortIndex_level(row), list, m_seat);
     else
-        cell.setGeneralInfo(generals->getGeneralIdBySortIndex_quality(row), list);
+        cell.setGeneralInfo(generals->getGeneralIdBySortIndex_quality(row), list, m_seat);
 }
 
 // After an update from the server, rows update themselves and keep their order, unless generals were added or removed.

@@ -2,6 +2,7 @@
 
 #include "Framework/Screen.h"
 #include "Framework/TabStrip.h"
+#include "ModelManager/formation/FormationSeat.h"
 #include "ModelManager/generals/GeneralChoices.h"
 
 class GeneralCell;
@@ -37,6 +38,7 @@ private:
 
     generalDetailType m_tab = kDetailOfGeneral;
     eGeneralDetailFrom m_from = kDetailFromList;
+    FormationSeat m_seat; // the place in the formation for which the player picks a general
     int m_rows = 0, m_selectedRow = 0;
     int m_owned = 0; // the number of generals when the rows were last sorted
     bool m_filled = false;

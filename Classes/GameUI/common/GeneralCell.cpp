@@ -33,8 +33,9 @@ bool GeneralCell::init()
     return true;
 }
 
-void GeneralCell::setGeneralInfo(int generalId, eGeneralDetailFrom list)
+void GeneralCell::setGeneralInfo(int generalId, eGeneralDetailFrom list, FormationSeat seat)
 {
+    m_seat = seat;
     m_generalId = generalId;
     m_type = kDetailOfGeneral;
     m_list = list;
@@ -92,8 +93,7 @@ void GeneralCell::showGeneral()
     row.setLableTTF("fight_num", own ? own->combat_power() : 0);
     showOrHide(row, "state_str", dutyText(m_generalId));
     row.fitChildWidth("state_str", m_list == kDetailFromFormation ? 128 : 300); // leaves room for the assist's skill
-    if (own && m_list == kDetailFromFormation
-        && BattleArrayManager::Instance()->getChangeGeneralListType() == kAssistGeneral)
+    if (own && m_list == kDetailFromFormation && m_seat.role == kAssistGeneral)
         showAssistSkill(own->assist_skill().id());
     else if (own)
         showOrHide(row, "chong_num", practiceText(own->practice_level()));
@@ -193,7 +193,8 @@ void GeneralCell::onXiulianGeneral()
 void GeneralCell::onChangeGeneral()
 {
     auto* formation = BattleArrayManager::Instance();
-    formation->sendChangeGeneral(formation->getCurrentChangeManColumIndex(), m_generalId);
+    formation->setChangedSeat(m_seat);
+    formation->sendChangeGeneral(m_seat.column, m_generalId);
 }
 
 void GeneralCell::onCommonList()

@@ -2,6 +2,7 @@
 
 #include "Framework/SceneOwner.h"
 #include "GameUI/common/GeneralActions.h"
+#include "ModelManager/formation/FormationSeat.h"
 
 namespace general {
 class generalinfo;
@@ -11,7 +12,7 @@ class generalinfo;
 // details. The buttons depend on the kind of list:
 //
 //     kDetailFromList         train or practise the general; for souls, summon or practise their general
-//     kDetailFromFormation    put the general into the place that is being changed
+//     kDetailFromFormation    put the general into that place in the formation
 //     kDetailFromSelection    pass the general to the ListManager
 //
 // The kind is an argument of the functions below. The GeneralManager stores a kind, too, but overwrites it whenever a
@@ -20,7 +21,8 @@ class GeneralCell : public SceneCell {
 public:
     bool init() override;
 
-    void setGeneralInfo(int generalId, eGeneralDetailFrom list);
+    // `seat` is the place in the formation for which the player picks a general.
+    void setGeneralInfo(int generalId, eGeneralDetailFrom list, FormationSeat seat = {});
     // Shows the souls at this position of the GeneralManager's list. If they move to another position later, the row
     // keeps showing them.
     void setYuanInfo(int soulPosition, eGeneralDetailFrom list);
@@ -44,5 +46,6 @@ private:
     int m_generalId = -1;
     generalDetailType m_type = kDetailOfGeneral;
     eGeneralDetailFrom m_list = kDetailFromList;
+    FormationSeat m_seat;
     engine::WeakRef<ZQCCBNode> m_train, m_action;
 };

@@ -7,7 +7,6 @@
 #include "GameUI/common/Backdrop.h"
 #include "GameUI/mail/MailSendPanel.h"
 #include "ModelManager/people/FriendManager.h"
-#include "ModelManager/people/MailManager.h"
 #include "network/protocol/ServerCommand.h"
 
 using namespace engine;
@@ -16,6 +15,10 @@ bool FriendDropList::init()
 {
     if (!loadScene("publish/Common/UI/mail_xiala.ccbi"))
         return false;
+    withView<MailSendPanel>(kMailSendView, [this](auto& letter) {
+        m_receiver = letter.getReceiver();
+        m_chosen = letter.getLastIdx();
+    });
     closeOnTouchBeside(*this, kTouchDown);
     showList<SceneCell>("namelist",
         { .file = "publish/Common/UI/mail_name.ccbi",
@@ -30,8 +33,7 @@ bool FriendDropList::init()
 void FriendDropList::onEnter()
 {
     Screen::onEnter();
-    auto* letter = as<MailSendPanel>(openView(kMailSendView));
-    onUpdateReceiver(letter ? letter->getLastIdx() : 0);
+    onUpdateReceiver(m_chosen);
 }
 
 void FriendDropList::onExit()
@@ -39,7 +41,7 @@ void FriendDropList::onExit()
     Screen::onExit();
     withView<MailSendPanel>(kMailSendView, [this](auto& letter) {
         letter.setInputEnable(true);
-        letter.onUpdateReceiver(m_chosen);
+        letter.onUpdateReceiver(m_receiver, m_chosen);
     });
 }
 
@@ -52,9 +54,9 @@ void FriendDropList::showName(SceneCell& row, int index)
         return;
     const uint64_t guid = player->guid;
     showUntrustedLine(*row.scene(), "name", FriendManager::Instance()->trimCheckGetFriendNickName(guid), kNameWidth);
-    row.scene()->setChildVisible("chosen", guid == MailManager::Instance()->getSendGuid());
+    row.scene()->setChildVisible("chosen", guid == m_receiver);
     row.bind("btn", [this, guid, index] {
-        MailManager::Instance()->setSendGuid(guid);
+        m_receiver = guid;
         m_chosen = index;
         close();
     });
@@ -64,7 +66,7 @@ void FriendDropList::onUpdateReceiver(int index)
 {
     m_chosen = index;
     node<ZQTableView>("namelist").selectCellByIndex(index, false);
-    const auto name = FriendManager::Instance()->checkGetFriendNickName(MailManager::Instance()->getSendGuid());
+    const auto name = FriendManager::Instance()->checkGetFriendNickName(m_receiver);
     showUntrustedLine(
         *scene(), "receiver", name.empty() ? StringManager::GetString(kTextChooseFriend) : name, kReceiverWidth);
 }

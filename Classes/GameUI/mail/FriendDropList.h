@@ -6,7 +6,7 @@
 inline constexpr float kReceiverWidth = 390;
 
 // The list of friends that drops down from the receiver's field in the MailSendPanel. A tap on a name makes that friend
-// the receiver (getSendGuid in the MailManager). A tap outside the list only closes it.
+// the receiver. A tap outside the list only closes it.
 class FriendDropList : public Screen {
 public:
     bool init() override;
@@ -18,5 +18,6 @@ private:
     void showName(SceneCell& row, int index);
     void onUpdateReceiver(int index);
 
-    int m_chosen = 0;
+    uint64_t m_receiver = 0;
+    int m_chosen = 0; // the receiver's row
 };

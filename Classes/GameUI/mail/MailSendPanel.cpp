@@ -21,8 +21,8 @@ bool MailSendPanel::init()
     addField();
     bind({ { "btnsend", &MailSendPanel::onSend }, { "dropbtn", &MailSendPanel::onDrop },
         { "btnclose", &MailSendPanel::onClose }, { "closebtn", &MailSendPanel::onClose } });
-    onUpdateReceiver(0);
-    const bool mayChoose = MailManager::Instance()->getSendGuid() == 0;
+    onUpdateReceiver(MailManager::Instance()->getSendGuid(), 0);
+    const bool mayChoose = m_receiver == 0;
     scene()->setBtnEnable("dropbtn", mayChoose);
     scene()->setChildVisible("cursor", mayChoose);
     return true;
@@ -58,10 +58,10 @@ void MailSendPanel::onInputText()
     scene()->setLableTTF("cnt", format("%d/%d", m_field->getInputLen(), kLongestLetter));
 }
 
-void MailSendPanel::onUpdateReceiver(int index)
+void MailSendPanel::onUpdateReceiver(uint64_t guid, int index)
 {
+    m_receiver = guid;
     m_lastIndex = index;
-    const uint64_t guid = MailManager::Instance()->getSendGuid();
     auto name = guid ? FriendManager::Instance()->trimCheckGetFriendNickName(guid)
                      : StringManager::GetString(kTextChooseFriend);
     if (name.empty())
@@ -85,11 +85,10 @@ std::string MailSendPanel::writtenText() const
 
 void MailSendPanel::onSend()
 {
-    const uint64_t guid = MailManager::Instance()->getSendGuid();
-    if (guid == 0)
+    if (m_receiver == 0)
         tip(kTextChooseFriend);
     else if (checkWritten())
-        DataPacketFactory::SendMailSend(CProto::eMailFriend, guid, "", writtenText());
+        DataPacketFactory::SendMailSend(CProto::eMailFriend, m_receiver, "", writtenText());
 }
 
 void MailSendPanel::onDrop()

@@ -11,9 +11,10 @@ public:
     bool init() override;
     void onExit() override;
 
-    // Called by the FriendDropList.
+    // Called by the FriendDropList. `index` is the friend's row in that list.
     void setInputEnable(bool enable);
-    void onUpdateReceiver(int index);
+    void onUpdateReceiver(uint64_t guid, int index);
+    uint64_t getReceiver() const { return m_receiver; } // 0 if none is chosen
     int getLastIdx() const { return m_lastIndex; }
 
     void onInputStart() override { m_typing = true; }
@@ -31,6 +32,7 @@ private:
     void onClose();
 
     engine::Ref<ZQCursorTextField> m_field;
+    uint64_t m_receiver = 0;
     int m_lastIndex = 0;
     bool m_typing = false;
 };

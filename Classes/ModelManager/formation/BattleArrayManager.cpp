@@ -235,9 +235,9 @@ void BattleArrayManager::sendChangeGeneral(int column, int generalId)
         return;
     // A general who already assists in this column stays there, with their equipment.
     const int assisted = GeneralManager::isIDinList(getAssistGeneralIndex(true), generalId);
-    if (assisted != column || m_changeGeneralListType != kAssistGeneral)
+    if (assisted != column || m_changedSeat.role != kAssistGeneral)
         removeBattleAssist(assisted);
-    updateBattleGeneralManIndex(m_changeGeneralListType, generalId, column);
+    updateBattleGeneralManIndex(m_changedSeat.role, generalId, column);
     if (m_battleMapId == m_newBattleMapId)
         DataPacketFactory::SendUpdateMyBattleArray(m_battleMapId);
     else
@@ -315,11 +315,11 @@ bool BattleArrayManager::takeColumns(const CProto::stBattleArray& formation)
         return false;
 
     resetEquipSkillChangeFlag();
-    int role = m_changeGeneralListType;
-    auto* now = getBackupBattleGeneral(m_changeManColumIndex);
+    int role = m_changedSeat.role;
+    auto* now = getBackupBattleGeneral(m_changedSeat.column);
     if (isResyncing() || !now || (role != kFightingGeneral && role != kAssistGeneral))
         return true;
-    auto* oldColumn = atIndex(old, m_changeManColumIndex);
+    auto* oldColumn = atIndex(old, m_changedSeat.column);
     auto* before = oldColumn ? &oldColumn->record : nullptr;
     for (int slot = 0; bool& changed : m_equipChanged) {
         changed = wornIn(now, role, slot) != wornIn(before, role, slot);
@@ -371,8 +371,8 @@ void BattleArrayManager::ReleaseData()
     readLocalData();
     m_newGrids.clear();
     m_battleMapId = m_newBattleMapId = -1;
-    m_changeGeneralListType = kFightingGeneral;
-    m_changeManColumIndex = m_equipGuidColumIndex = -1;
+    m_changedSeat = {};
+    m_equipGuidColumIndex = -1;
     m_opponent = {};
     m_arrayReceived = m_changeAccepted = m_staysAsItWas = false;
     resetEquipSkillChangeFlag();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ModelManager/formation/BattleMapManager.h"
+#include "ModelManager/formation/FormationSeat.h"
 
 #include <array>
 #include <string>
@@ -18,9 +19,6 @@ struct ZQCMD_SC_USERGENERAL_BATTLEARRAYSC;
 constexpr int kEquipSlots = 4; // slot n takes equipment of type n + 1
 // Stands in for the assistant's id if the player hasn't unlocked the column's place for an assistant.
 constexpr int kAssistLocked = -2;
-
-// The two roles of generals in a column.
-enum FormationRole { kFightingGeneral = 0, kAssistGeneral = 1 };
 
 // The player's formation: five columns, each with a fighting general, an assistant, their equipment and a skill.
 //
@@ -86,12 +84,14 @@ public:
     int getNotAvalibleMapLen() const { return int(m_notAvailableMaps.size()); }
     int getnotAvaliableMapByIndex(int index) const;
 
-    // The place in the formation that the player is changing: its column and its FormationRole. The role is -1 while
-    // the player swaps whole columns.
-    void setChangeGeneralListType(int role) { m_changeGeneralListType = role; }
-    int getChangeGeneralListType() const { return m_changeGeneralListType; }
-    void setCurrentChangeManColumIndex(int column) { m_changeManColumIndex = column; }
-    int getCurrentChangeManColumIndex() const { return m_changeManColumIndex; }
+    // The place in the formation that the player is changing. Popups in which the player fills this place take it in
+    // `init`, and keep it.
+    void setChangedSeat(FormationSeat seat) { m_changedSeat = seat; }
+    FormationSeat getChangedSeat() const { return m_changedSeat; }
+    void setChangeGeneralListType(int role) { m_changedSeat.role = role; }
+    int getChangeGeneralListType() const { return m_changedSeat.role; }
+    void setCurrentChangeManColumIndex(int column) { m_changedSeat.column = column; }
+    int getCurrentChangeManColumIndex() const { return m_changedSeat.column; }
 
     // The opponent with whose formation the player compares their own.
     struct Opponent {
@@ -133,7 +133,7 @@ private:
     int m_battleMapId = -1, m_newBattleMapId = -1;
     std::vector<int> m_availableMaps, m_notAvailableMaps;
 
-    int m_changeGeneralListType = kFightingGeneral, m_changeManColumIndex = -1;
+    FormationSeat m_changedSeat;
     Opponent m_opponent;
     int m_equipGuidColumIndex = -1;
 };
