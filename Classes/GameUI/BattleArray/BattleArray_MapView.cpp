@@ -72,8 +72,11 @@ bool BattleArray_MapView::init()
         { "arraymap_back", &BattleArray_MapView::onBack },
         { "lianxieBtn", &BattleArray_MapView::explainJointAttack, kTouchDown },
         { "lianxieBtn", closeTooltip, kTouchUp } });
-    // A new formation from the server replaces all edits.
-    listen({ ZQCMD_SC_USERGENERAL_BATTLEARRAY }, &Screen::refresh);
+    // A new formation from the server replaces all edits, and can open more maps.
+    listen({ ZQCMD_SC_USERGENERAL_BATTLEARRAY }, [this] {
+        refresh();
+        reloadList(kMapPager);
+    });
     scheduleUpdate();
     return true;
 }
