@@ -169,8 +169,10 @@ void GeneralPages::showFates(ZQCCBNode& page) const
         if (position < 0)
             continue;
         auto* fate = generals->getFateInfoByID(position);
-        fates.push_back({ fate ? fate->name() : "", generals->isFixFateOpen(m_id, n) ? kFateInForce : kPlainLine,
-            generals->getFateDescStr(position) });
+        // The player may have this general, too, but their fates say nothing about those of another player's general.
+        const bool inForce = m_showData.mode != kDetailOthers && generals->isFixFateOpen(m_id, n);
+        fates.push_back(
+            { fate ? fate->name() : "", inForce ? kFateInForce : kPlainLine, generals->getFateDescStr(position) });
     }
     showBonuses(page, "xianyuanpanel", fates);
     showAddedFate(page);
