@@ -114,7 +114,7 @@ void GeneralTransmitView::excludeUnsuitableTeachers() const
 void GeneralTransmitView::callbackForList(LIST_CONTENT_TYPE, int giver)
 {
     YuanManager::Instance()->setTransmitIndex(giver);
-    YuanManager::Instance()->pre_transmit_query();
+    askForPreview();
     showCard(kGiver, giver);
     refresh();
 }
@@ -123,6 +123,13 @@ void GeneralTransmitView::chooseWay(TRANSMIT_TYPE way)
 {
     markChoice(way == kSpecialTransmit);
     YuanManager::Instance()->setTransmitType(way);
+    askForPreview();
+}
+
+// The server may refuse the preview. The one for the previous choice must not stay then.
+void GeneralTransmitView::askForPreview()
+{
+    setPreTransitqueryInfo(0, "");
     YuanManager::Instance()->pre_transmit_query();
 }
 

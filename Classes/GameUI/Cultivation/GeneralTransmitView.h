@@ -25,4 +25,5 @@ private:
     void excludeUnsuitableTeachers() const;
     void callbackForList(LIST_CONTENT_TYPE, int giver);
     void chooseWay(TRANSMIT_TYPE way);
+    void askForPreview();
 };
