@@ -2,6 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
+#include "Framework/PendingPushes.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Bag/BagActions.h"
 #include "GameUI/Bag/BagParts.h"
@@ -111,8 +112,10 @@ bool EquipCell::setItemInfo(int row)
 
     bind("detail", [=] { ItemManager::Instance()->showItemDetailView(id, false); });
     const bool inBatches = info->canuse() && info->canusebatch() && int(stack->overlap()) >= BagActions::kBatch;
-    offer({ info->canuse() ? info->usetype() : "", [=] { BagActions::use(grid); }, ButtonLook::Gold },
-        { inBatches ? info->usebatchstr() : "", [=] { BagActions::useBatch(grid); } });
+    // After an item was used, its slot may already hold another one. The server pushes this after its reply.
+    const bool isCurrent = !isPushPending(ZQCMD_SC_USERBAG_SYN);
+    offer({ info->canuse() ? info->usetype() : "", [=] { BagActions::use(grid); }, ButtonLook::Gold, isCurrent },
+        { inBatches ? info->usebatchstr() : "", [=] { BagActions::useBatch(grid); }, ButtonLook::Jade, isCurrent });
     return true;
 }
 
@@ -151,8 +154,9 @@ void EquipCell::offer(const Offer& first, const Offer& second)
         if (offered.caption.str().empty())
             return;
         scene()->setChildPosY(holder, both ? y : 0);
-        placeButton(holder, kRowButton, offered.caption, offered.action, offered.look)
-            .setBtnSwallEvent(kRowButton.button, false);
+        auto& button = placeButton(holder, kRowButton, offered.caption, offered.action, offered.look);
+        button.setBtnSwallEvent(kRowButton.button, false);
+        button.setBtnEnable(kRowButton.button, offered.enabled);
     };
     show("strengthen", first, 33);
     show("lianqi", second, -33);

@@ -20,6 +20,7 @@ private:
         DisplayText caption = ""; // no button if empty
         Handler::OnPress action = {};
         ButtonLook look = ButtonLook::Jade;
+        bool enabled = true;
     };
 
     bool setEquipInfo(int row, int mode, FormationSeat seat);

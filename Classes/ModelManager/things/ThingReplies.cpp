@@ -37,8 +37,9 @@ void bagChanged(const ZQCMD_SC_USERBAG_SYNSC& message)
 
 void itemOperated(const ZQCMD_CSC_ITEM_OPERSC& reply)
 {
-    const bool improves = reply.operation == eItemOperation::strengthen || reply.operation == eItemOperation::refine;
-    if (improves && reply.result == 0)
+    const bool changesBag = reply.operation == eItemOperation::use || reply.operation == eItemOperation::strengthen
+        || reply.operation == eItemOperation::refine;
+    if (changesBag && reply.result == 0)
         expectPush(ZQCMD_SC_USERBAG_SYN);
     if (reply.operation == eItemOperation::strengthen)
         InventoryManager::Instance()->setOperationResult(
