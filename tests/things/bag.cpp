@@ -43,7 +43,7 @@ TEST_F(BagTest, ASyncChangesOnlyTheGridsThatItNames)
         { { 1, kHammer, 1, 4 }, { 3, 0 } });
     EXPECT_EQ(gridsOf(bag->getItems()), (Ids { 1, 3, 4 }));
     EXPECT_EQ(gridsOf(bag->getEquips()), (Ids { 1, 2 })) << "each half has its own grids";
-    EXPECT_EQ(screen->told, Ids { 2 });
+    EXPECT_EQ(screen->told, (Ids { 2, 1 }));
     for (auto [id, total] : { std::pair { kApple, 7 }, { kRoll, 2 }, { kUnknown, 6 }, { kChest, 0 } })
         EXPECT_EQ(bag->getItemTotalOverlap(id), total) << id;
     EXPECT_EQ(bag->getEquipDynamicDataByGridId(1)->equipsolidlevel(), 4u);

@@ -90,6 +90,8 @@ void InventoryManager::putItem(const CProto::stContainerGridData& grid, News& ne
     constexpr uint32_t kGiftBagType = 6;
     auto* old = m_items->find(grid.gridid);
     uint32_t before = old ? old->overlap() : 0;
+    if (old && old->itemid() != grid.itemid) // the old item is gone, and another one has taken its slot
+        withView<BagView>(kBagView, [&](auto& bag) { bag.notifyItemDelete(grid.gridid); });
     auto& entry = m_items->put(grid);
     news.practise |= NoticeManager::isPractiseItem(grid.itemid);
 
