@@ -44,8 +44,10 @@ def new_feature(feature):
 
 
 def hub(file, member):
-    """Returns the box of a member on the panel of an adventure or an activity."""
-    return place(file, member).under(place("ui/youli/yl_view", "yl_view_middle"))
+    """Returns the box of a member on the panel of an adventure or an activity. The panel is centred."""
+    panel_height = 712
+    middle = place("ui/youli/yl_view", "yl_view_middle")
+    return place(file, member).moved(0, (middle.height - panel_height) / 2).under(middle)
 
 
 def holding(holder, button="anniu"):
