@@ -24,8 +24,9 @@ void leagueValuesCame(const ZQCMD_CSC_LEAGUE_ATTR_SYNCSC& message)
 {
     XianMengDPManager::Instance()->parseXianmengAttSync(message);
     XMShopManager::Instance()->refresh();
-    if (openView(kLeagueListView) && XianMengDPManager::Instance()->isAdmitted())
-        XianMengDPManager::Instance()->enterLeague(); // the player was waiting on this screen to be admitted
+    // Only players without a league see the list of leagues. As soon as a league has admitted the player, it opens.
+    if (openView(kLeagueListView) && !XianMengDPManager::Instance()->getXianmengName().empty())
+        XianMengDPManager::Instance()->enterLeague();
 }
 
 // Opens the popup that says that the player is no longer in a league. During a fight or a minigame, this function tries

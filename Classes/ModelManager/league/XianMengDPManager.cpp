@@ -62,13 +62,6 @@ void XianMengDPManager::parseZQCMD_CSC_LEAGUE_APPLY(const ZQCMD_CSC_LEAGUE_APPLY
         ranked->applied = applied;
 }
 
-bool XianMengDPManager::isAdmitted() const
-{
-    return !m_league.name.empty()
-        && (std::ranges::any_of(m_list.leagues, &leagueBriefData::applied)
-            || std::ranges::any_of(m_ranking.leagues, &leagueRankData::applied));
-}
-
 void XianMengDPManager::requestLeagueRank()
 {
     DataPacketFactory::SendZQCMD_CSC_LEAGUE_RANKLIST();

@@ -46,7 +46,6 @@ public:
     // Applies to a league, or withdraws the application.
     void applyOption(uint64_t league, CProto::eLeagueApplyOptType option);
     uint64_t getApplyOptionGuid() const { return m_application.league; }
-    bool isAdmitted() const; // whether the player has applied to a league and is now in one
     void parseZQCMD_CSC_LEAGUE_LIST(const CProto::ZQCMD_CSC_LEAGUE_LISTSC& reply);
     void parseZQCMD_CSC_LEAGUE_APPLY(const CProto::ZQCMD_CSC_LEAGUE_APPLYSC& reply);
 
