@@ -261,6 +261,8 @@ void XianMeng_MemberListView::notifyMemberOptRet(eLeagueMemberOptType done)
 
 void XianMeng_MemberListView::notifyApplicantOptRet(eLeagueApplyOptType done)
 {
+    if (countApplicants() == 0)
+        askForApplicants(); // others may have applied since the list came
     reloadApplyListData();
     debounceTaps(*this); // another applicant may have moved up to the same place
     if (done != eLeagueApplyOptType::approveAll && done != eLeagueApplyOptType::refuseAll)
