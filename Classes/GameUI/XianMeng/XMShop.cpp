@@ -107,12 +107,6 @@ void runStoreClock(bool on)
     withView<CommonListView>(kSelectionView, [on](auto& view) { view.setTimer(on); });
 }
 
-void goToRow(eLeagueStoreType type, int row)
-{
-    const auto list = type == eLeagueStoreType::renewed ? kListLeagueShopSecond : kListLeagueShop;
-    withView<CommonListView>(kSelectionView, [=](auto& view) { view.reloadData(list, row); });
-}
-
 void askForShopInfo(eLeagueStoreType type)
 {
     DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_STORE_LIST(type);
@@ -150,11 +144,13 @@ void parseShopInfo(const ZQCMD_CSC_LEAGUE_STORE_LISTSC& reply)
         shop.renewal = Countdown(int(reply.refresh_seconds));
 
     auto* list = ListManager::Instance();
-    if (list->getCurrentType() != (isRenewed ? kListLeagueShopSecond : kListLeagueShop))
+    const auto type = isRenewed ? kListLeagueShopSecond : kListLeagueShop;
+    if (list->getCurrentType() != type)
         return;
     list->setCommonListCount(int(stock->size()));
     runStoreClock(isRenewed);
-    goToRow(reply.type, int(stock->size()) - 1);
+    const int top = int(stock->size()) - 1;
+    withView<CommonListView>(kSelectionView, [=](auto& view) { view.reloadData(type, top); });
 }
 
 // Updates how many of the goods are left. The reply contains this number even if the exchange has failed.
@@ -166,7 +162,7 @@ void parseExchange(const ZQCMD_CSC_LEAGUE_STORE_EXCHANGESC& reply)
     if (!offer)
         return;
     offer->remaining = reply.remaining;
-    goToRow(shop.exchangedIn, int(offer - stock.data()));
+    shop.refresh(); // doesn't scroll, because a second tap in the same place must buy the same thing
 }
 
 }
