@@ -38,9 +38,7 @@ void ScoreExchangeView::refresh()
 void ScoreExchangeView::showExchanged()
 {
     refresh();
-    reloadList(kScoreOffers);
-    if (m_askedRow >= 0 && m_askedRow < offerCount())
-        node<ZQTableView>(kScoreOffers).selectCellByIndex(m_askedRow, false);
+    reloadList(kScoreOffers); // doesn't scroll, because a second tap in the same place must buy the same thing
 }
 
 void ScoreExchangeView::fillRow(SceneCell& cell, int row)
@@ -56,9 +54,6 @@ void ScoreExchangeView::fillRow(SceneCell& cell, int row)
     Cost::showPrice(file, "yl_pj_dj_list_prestige", offer.price);
     file.setLableTTF("yl_pj_dj_list_dh_count", offer.timesLeft);
     file.setLableBMFont("content_str", kTextTrade);
-    cell.bind("action_btn", [this, row, id = offer.id] {
-        m_askedRow = row;
-        exchange(id);
-    });
+    cell.bind("action_btn", [this, id = offer.id] { exchange(id); });
     onRowFilled(file);
 }

@@ -24,10 +24,8 @@ protected:
     virtual void exchange(int id) = 0;
     virtual void onRowFilled(ZQCCBNode&) const { }
 
-    void showExchanged(); // reloads everything and scrolls to the row of the exchanged offer
+    void showExchanged(); // reloads everything
 
 private:
     void fillRow(SceneCell& cell, int row);
-
-    int m_askedRow = -1;
 };
