@@ -56,8 +56,7 @@ void tellRobbery(std::span<const DropItem> drops)
 void tellTrial(std::span<const DropItem> drops)
 {
     auto* trial = XMBossManager::Instance();
-    if (!drops.empty())
-        trial->sethaveBattleAwards(true);
+    trial->sethaveBattleAwards(!drops.empty());
     trial->getBattleAwards().clear();
     for (auto& drop : drops)
         trial->getBattleAwards().push_back({ drop.kind, int(drop.id), drop.count });
