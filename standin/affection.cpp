@@ -392,7 +392,7 @@ void beginDate(Client& client, const ZQCMD_CSC_DATE_ENTERCS& request)
     if (affection.all.date_scenario != int(request.scenario))
         return client.refuse("Nobody is waiting here.");
     if (!affection.dateStory && !client.player().pay({ { Kind::Energy, affection.basics().dateenergycost() } }))
-        return client.refuse("You're too tired.");
+        return client.refuse(); // the client tells the player why
     affection.dateStory = int(request.story);
     sayYes<ZQCMD_CSC_DATE_ENTERSC>(client);
 }

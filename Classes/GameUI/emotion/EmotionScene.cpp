@@ -18,7 +18,6 @@
 #include "Model/worldmap.pb.h"
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/affection/WorldMapManager.h"
-#include "ModelManager/Character.h"
 #include "network/DataPacketCache.h"
 #include "network/protocol/ServerCommand.h"
 #include "story/StoryScene.h"
@@ -189,8 +188,9 @@ void EmotionScene::showList()
     m_date.reset();
 }
 
-// Asks the server whether the arranged date may begin at this place. Normally the server's list has only one date here.
-// If there are several, the request is about the first one that hasn't expired.
+// Asks the server whether the arranged date may begin at this place. Only the server knows whether the player has
+// enough energy, because a date that was interrupted has already been paid for. Normally the server's list has only one
+// date here. If there are several, the request is about the first one that hasn't expired.
 bool EmotionScene::askToBeginDate()
 {
     auto* affection = EmotionManager::Instance();
@@ -201,12 +201,8 @@ bool EmotionScene::askToBeginDate()
         auto* date = stage.stage_type() == kDateEvent ? affection->getDateStageInfoByID(stage.stage_id()) : nullptr;
         if (!date || date->storyid() < 1 || stage.remain_time() <= CGame::Instance()->GetTime())
             continue;
-        const bool rested = Character::Instance()->getEnergy() >= affection->getDateMotionCost();
-        if (rested)
-            affection->sendReqEnterDate(state->scenario_id(), date->storyid());
-        else
-            tip(kTextTooTiredForDate);
-        return rested;
+        affection->sendReqEnterDate(state->scenario_id(), date->storyid());
+        return true;
     }
     return false;
 }

@@ -1,6 +1,7 @@
 // The player's chats and dates with generals.
 
 #include "Base/AudioManager.h"
+#include "Base/TextIds.h"
 #include "engine/base/log.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -10,6 +11,7 @@
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/affection/WorldMapManager.h"
 #include "ModelManager/campaign/ResultManager.h"
+#include "ModelManager/Character.h"
 #include "network/protocol/AffectionMessages.h"
 #include "story/StoryScene.h"
 
@@ -68,6 +70,8 @@ void EmotionManager::sendReqEnterDate(int place, int story)
 
 void EmotionManager::parseZQCMD_CSC_DATE_ENTER(const CProto::ZQCMD_CSC_DATE_ENTERSC& reply)
 {
+    if (reply.result != 1 && Character::Instance()->getEnergy() < getDateMotionCost())
+        tell(kTextTooTiredForDate);
     withView<PlaceView>(
         kAffectionPlaceView, [&](auto& view) { reply.result == 1 ? view.delayShowDateStory() : view.showList(); });
 }
