@@ -48,8 +48,10 @@ void VermoskaScene::SelectCallBackFunc()
 {
     // After a reconnect, the open maze may be out of date. Closing the maze uncovers the VmkCoverView, which asks the
     // server how far the player has climbed. Then the maze opens again.
-    if (getMigongView())
+    if (getMigongView()) {
+        CGame::Instance()->ClosePopup(kFormationCompareView); // its enemy is in the maze
         return closeMigongView();
+    }
     auto* tower = VermoskaManager::Instance();
     if (tower->getState() == VermoskaManager::kIdle || tower->getState() == VermoskaManager::kEnded)
         showCoverView();
