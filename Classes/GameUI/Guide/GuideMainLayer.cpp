@@ -1,5 +1,6 @@
 #include "GameUI/Guide/GuideMainLayer.h"
 
+#include "Base/GameSize.h"
 #include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
 #include "engine/draw/sprite.h"
@@ -8,6 +9,7 @@
 #include "Extensions/ZQCCBNode.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
+#include "Framework/Screen.h"
 #include "Framework/ZQScene.h"
 #include "Framework/ZQSceneManager.h"
 #include "Framework/ZQView.h"
@@ -58,6 +60,9 @@ void GuideMainLayer::showGuide(const guide::guideinfo& step)
 {
     *m_step = step;
     m_screen = CGame::Instance()->TopView();
+    // A popup's window may have been moved to cover the banner behind it.
+    if (auto* popup = as<Screen>(m_screen.get()); popup && popup->isPopup() && popup->scene())
+        m_offset += popup->scene()->getPosition() - kGameMiddle;
     setTouchPriority(kPriority);
     setTouchEnabled(true);
     if (step.penetrate_click_area())
