@@ -33,6 +33,11 @@ int countChapterPages()
     return (PveManager::Instance()->getSectionOpenedCount() + SectionPageCell::kSlots - 1) / SectionPageCell::kSlots;
 }
 
+std::pair<int, int> countOpen()
+{
+    return { PveManager::Instance()->getSectionOpenedCount(), int(listedMaps().size()) };
+}
+
 const char* modeButton()
 {
     return PveManager::Instance()->isElite() ? "switchnormalbtn" : "switchelitbtn";
@@ -75,8 +80,7 @@ bool PVEListScene::init()
                         cell.setMapInfo(maps[size_t(row)]);
                 },
             .touched = [this](MapCell& cell, int row) { onMapTouched(cell, row); } });
-    // The news that the last victory has opened a map may arrive only now.
-    listenDebounced({ ZQCMD_CSC_USEREXPLORE_SYN, ZQCMD_CSC_USEREXPLORE_FULLDATA }, &Screen::refresh);
+    listenDebounced({ ZQCMD_CSC_USEREXPLORE_SYN, ZQCMD_CSC_USEREXPLORE_FULLDATA }, &PVEListScene::onNews);
     return true;
 }
 
@@ -99,6 +103,16 @@ void PVEListScene::refresh()
     reloadBoardList();
 }
 
+// The news that the last victory has opened a map may arrive only now. Other news mustn't let the board drop again,
+// because it ignores touches while it drops.
+void PVEListScene::onNews()
+{
+    if (countOpen() != m_shownOpen)
+        return refresh();
+    reloadList("chapternode");
+    reloadList("sectionlist");
+}
+
 void PVEListScene::reloadPveList()
 {
     const int count = countChapterPages();
@@ -116,6 +130,7 @@ void PVEListScene::reloadBoardList()
 {
     constexpr float kBoardRaised = 995, kSpare = 44;
     const bool elite = PveManager::Instance()->isElite();
+    m_shownOpen = countOpen();
     m_title = &place("labelnode", elite ? "publish/Common/UI/pve_title01.ccbi" : "publish/Common/UI/pve_title.ccbi",
         { { modeButton(), [this, elite] { switchMode(!elite); }, kTouchDown } });
     m_title->runAnimationByName("Default Timeline");

@@ -16,6 +16,7 @@ public:
     void onForGround() override { tellGuide(); }
 
 private:
+    void onNews();
     void reloadPveList();
     void reloadBoardList();
     void onSectionBtn(int chapter);
@@ -32,5 +33,6 @@ private:
     // Descendants of this screen, which keeps them alive.
     ZQChooser* m_dots = nullptr;
     ZQCCBNode *m_title = nullptr, *m_stamp = nullptr;
+    std::pair<int, int> m_shownOpen; // how many chapters are shown as open, and how many maps
     bool m_locked = false;
 };
