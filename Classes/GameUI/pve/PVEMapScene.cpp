@@ -9,8 +9,6 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
-#include "network/DataPacketCache.h"
-#include "network/protocol/PveMessages.h"
 
 using namespace engine;
 
@@ -127,24 +125,22 @@ void PVEMapScene::celebrateChapter()
 
 // When the player fights on a stage for the first time, a story may play before the fight is shown. The server has
 // already sent the result by then. The map isn't updated during the story, because it would reveal who wins.
-bool PVEMapScene::wouldRevealWinner() const
+static bool isStoryBeforeFight()
 {
-    constexpr int kFight = CProto::ZQCMD_CSC_USEREXPLORE_CHALLENGECS::GetCommandID();
-    // If neither is true, the story's id is left from a fight that the server has refused.
-    const bool isFighting = DataPacketCache::Instance()->isAwaited(kFight) || openView(kStoryView);
     auto* result = ResultManager::Instance();
-    return isFighting && result->getStoryIDBeforeBattle() > 0 && !result->isCurStageFinished();
+    return openView(kStoryView) && result->getStoryIDBeforeBattle() > 0 && !result->isCurStageFinished();
 }
 
 void PVEMapScene::refresh()
 {
-    if (!wouldRevealWinner())
+    if (!isStoryBeforeFight())
         reloadMapPageView();
 }
 
 void PVEMapScene::notifySyncData()
 {
-    if (wouldRevealWinner())
+    // The news of a victory may come before the fight itself.
+    if (isStoryBeforeFight() || PveManager::Instance()->isFightAwaited())
         return;
     m_path->setAllowTouch(false);
     reloadMapPageView();
@@ -168,9 +164,6 @@ void PVEMapScene::onStageBtn(int stage)
 
 void PVEMapScene::onStageGiftBtn(int stage)
 {
-    // If the server refused the last fight, the id of the story that would have played before it is still stored.
-    // notifySyncData would take this request for that fight, and not update the map.
-    ResultManager::Instance()->setStoryIDBeforeBattle(0);
     PveManager::Instance()->requestPveChallenge(stage);
 }
 

@@ -25,7 +25,6 @@ public:
     void onTouchRight() override;
 
 private:
-    bool wouldRevealWinner() const;
     void reloadMapPageView();
     void showTitle(const ZQMapInfo& map);
     void showArrows();

@@ -127,8 +127,9 @@ public:
     void setCurFightStageID(int id) { m_curFightStageId = id; }
     void onFight();
     void onSearch(int times); // gets the rewards of `times` fights without fighting; if that's impossible, shows a tip
-    void requestPveChallenge(int stage); // starts a stage of the current map; kChestStage opens the map's chest
+    void requestPveChallenge(int stage); // starts a stage of the current map, or opens its chest
     void requestPveChallengeAgain() { requestPveChallenge(getCurrentStageIndex()); }
+    bool isFightAwaited() const; // whether the player has started a stage, but the server hasn't sent the fight yet
     void requestPveChallengeBat(int stage);
     void onStoryCompleted(STORY_COMPLETE_TYPE type, bool skipped) override;
 
@@ -188,6 +189,7 @@ private:
     // A logout doesn't reset these, except for m_lastSectionIndex.
     bool m_elite = false;
     bool m_detailPopRequested = false;
+    bool m_requestsFight = false; // whether the last requested stage is a fight or a story, not a chest
     int m_lastSectionIndex = -1;
     int m_curFightStageId = 0;
     int m_awardStageId = 0, m_awardStageType = 0;
