@@ -87,7 +87,7 @@ void Character::setChallengeBatTime(int64_t end)
 
 bool Character::isNeedWaitingChallengeBat() const
 {
-    return m.challengeEnd >= steadySeconds();
+    return m.challengeEnd > steadySeconds();
 }
 
 int Character::getWaitingTime() const

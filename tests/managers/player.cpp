@@ -49,6 +49,8 @@ TEST_F(PlayerTest, AChallengeWaitIsToldWhenItChanges)
     EXPECT_EQ(character->getWaitingTime(), 100);
     character->setChallengeBatTime(0);
     EXPECT_EQ(told, 2);
+    character->setChallengeBatTime(now);
+    EXPECT_FALSE(character->isNeedWaitingChallengeBat());
 }
 
 TEST_F(PlayerTest, EachPlayerHasFilesOfTheirOwn)
