@@ -143,7 +143,7 @@ void PveMapView::showChest(const ZQMapInfo& map)
     if (!m.chest || map.m_stages.empty())
         return;
     auto& stage = map.m_stages.back();
-    if (stage.m_type != kAwardStage || stage.m_state == kStageFinished)
+    if (stage.m_type != kAwardStage || stage.m_state == kStageFinished || stage.m_state == kStageSettled)
         return;
     const bool full = PveManager::isMapAwardNeedFetch(&map);
     auto& icon = showStageIcon(*m.chest, stage, full ? "open" : "close");
