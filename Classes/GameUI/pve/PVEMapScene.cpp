@@ -9,6 +9,7 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 
@@ -57,6 +58,8 @@ bool PVEMapScene::init()
     });
     bind({ { "leftbtn", &PVEMapScene::onLeft }, { "rightbtn", &PVEMapScene::onRight },
         { "backbtn", [] { CGame::Instance()->ChangeView(kGameScene, kChapterView); } } });
+    // A sweep may raise the player to the level that the next map requires.
+    listen({ ZQCMD_CSC_USERINFO_SYN }, &PVEMapScene::showArrows);
     return true;
 }
 
