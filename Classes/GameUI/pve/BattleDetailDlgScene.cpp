@@ -61,9 +61,7 @@ bool BattleDetailDlgScene::init()
 
 void BattleDetailDlgScene::onEnter()
 {
-    auto* result = ResultManager::Instance();
-    result->setFightStageFinished(isCurrentStageFinished());
-    result->setStoryIDAfterBattle(0);
+    ResultManager::Instance()->setStoryIDAfterBattle(0);
     Screen::onEnter();
 }
 

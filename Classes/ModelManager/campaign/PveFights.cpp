@@ -30,6 +30,7 @@ void PveManager::onFight()
     result->setBattleType(CProto::eBattleType::story); // provisional; the server's result will set the actual type
     result->setStageID(m_curFightStageId);
     result->setCurStageFinished(finished);
+    result->setFightStageFinished(finished);
     result->setStoryIDAfterBattle(row->story_id_after_battle());
     result->setStoryIDBeforeBattle(row->story_id());
     result->setStageLogicType(row->stage_type());
