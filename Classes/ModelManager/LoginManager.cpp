@@ -97,6 +97,7 @@ void LoginManager::setLoginState(int state)
         } else {
             enterGame();
         }
+        CGame::Instance()->startWaitMailRequest();
         registerDevice();
         break;
     }
@@ -322,7 +323,6 @@ void LoginManager::enterGame()
         return guide->changeViewByGuideProgress();
     log("LoginManager::enterGame 04");
     game->ClosePopupsAndChangeView(kGameScene, kHomeView);
-    game->startWaitMailRequest();
     if (!showNotices)
         return;
     if (RewardNoticeManager::Instance()->checkShowRewardNotice())
