@@ -3,6 +3,7 @@
 #include "Base/TextIds.h"
 #include "Extensions/UntrustedText.h"
 #include "Framework/CGame.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Arrange.h"
 #include "GameUI/common/Marks.h"
@@ -51,6 +52,10 @@ bool FriendDetailScene::init()
         { "battleArrayBtn", [=, this] { server::SendOthers_ZQCMD_CSC_BASICARRAY_INFO(m_guid); } } });
     listen({ ZQCMD_CSC_FRIENDINFO_LIST }, &Screen::refresh);
     listen({ ZQCMD_CSC_FRIEND_OP }, &FriendDetailScene::onOperation);
+    assumeDoneOnReconnect(*this, { ZQCMD_CSC_FRIEND_OP }, [this] {
+        if (m_isRemoving) // if they are still friends, the list that the server sends next says so
+            FriendManager::Instance()->DeleteFriendById(m_guid);
+    });
     return true;
 }
 
@@ -141,7 +146,10 @@ void FriendDetailScene::onMail()
 
 void FriendDetailScene::onDelete()
 {
-    auto remove = [guid = m_guid] { DataPacketFactory::SendFriendOperation(eFriendOperation::remove, guid); };
+    auto remove = [this] {
+        m_isRemoving = true;
+        DataPacketFactory::SendFriendOperation(eFriendOperation::remove, m_guid);
+    };
     ask({ .text = kTextReallyRemoveFriend,
         .left = { .text = kTextOk, .action = remove, .look = ButtonLook::Red },
         .right = { kTextCancel } });
@@ -155,6 +163,7 @@ void FriendDetailScene::onMembership()
 
 void FriendDetailScene::onOperation()
 {
+    m_isRemoving = false;
     auto* friends = FriendManager::Instance();
     const auto [type, guid, success] = friends->GetOperationRet();
     if (!success || guid != m_guid)
