@@ -121,6 +121,7 @@ void ChatView::onForGround()
     chats().setShowPop(false);
     if (!input().getText().starts_with(addressInInput())) // the closed popup has changed the chat partner
         resetInput();
+    startGradualParseChat(); // messages may have arrived under the popup
 }
 
 bool ChatView::isOnTop() const
