@@ -186,9 +186,10 @@ void RankManager::parseAfterPveUpdateRank(const ZQCMD_SC_UPDATERANK_AFTER_PVESC&
 
 void RankManager::dropFriend(uint64_t guid)
 {
-    auto& strongest = m.rankings[kFriendCombatRank];
-    removeEntry(strongest.entries, guid);
-    strongest.place = updateLocalServerRank(strongest.entries, strongest.place);
+    for (auto* ranking : { &m.rankings[kFriendCombatRank], &m.friendTower }) {
+        removeEntry(ranking->entries, guid);
+        ranking->place = updateLocalServerRank(ranking->entries, ranking->place);
+    }
     auto& list = m.rankings[kFriendPveRank].entries;
     const auto before = list;
     removeEntry(list, guid);

@@ -25,6 +25,7 @@ class VmkRankView : public Screen {
 public:
     bool init() override;
     void refresh() override;
+    void onForGround() override { refresh(); } // the player may have found or removed a friend
 
 private:
     static constexpr const char* kList = "yl_vmk_rank_view_list";
@@ -98,9 +99,8 @@ void VmkRankView::setItem(SceneCell& row, int index)
             .name = "yl_vmk_rank_item_name",
             .level = "yl_vmk_rank_item_level",
             .power = "",
-            .friendMark = "",
+            .friendMark = "yl_vmk_rank_item_friend",
             .nameWidth = 240 });
-    file.setChildVisible("yl_vmk_rank_item_friend", item->isFriend);
     file.setLableTTF("yl_vmk_rank_item_layer", item->floor);
     file.setLableTTF("yl_vmk_rank_item_mession", item->fights);
     const bool medal = item->position <= 3;
