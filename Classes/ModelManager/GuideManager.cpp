@@ -91,8 +91,10 @@ void GuideManager::onViewChange(unsigned, unsigned viewId, int step)
     auto choice = forced ? forcedChoice(viewId, next) : individualChoice(viewId, next);
     log("GuideManager::onViewChange_end[toView = %d, readyshow_guideId = %d, readyshow_stepID = %d]", viewId,
         choice.guide, choice.step);
-    if (!forced && choice.guide == 0 && m_showing && viewId == m_shownOn)
-        return; // the step is already shown
+    // A screen may open again below its own step, for example after a reconnect. The step stays until it's touched.
+    const bool isWaiting = choice.guide == m_guide && step == 0 && !m_touched;
+    if (!forced && m_showing && viewId == m_shownOn && (choice.guide == 0 || isWaiting))
+        return;
     getGuideData(choice.guide);
     showGuide(choice.guide, choice.step);
     if (choice.guide != 0)
@@ -145,6 +147,7 @@ void GuideManager::showGuide(int guide, int step)
     m_guide = guide;
     m_step = step;
     m_shownOn = 0;
+    m_touched = false;
     auto* row = atIndex(m_steps, step - 1);
     if (guide == kFirstFightGuide && step == 2) {
         // Shows the popup about the player's first general. A touch on the popup continues the guide.
@@ -202,6 +205,7 @@ void GuideManager::giveUp()
 void GuideManager::nextStep(bool anywhere)
 {
     int next = m_step + 1;
+    m_touched = true;
     if (size_t(next) > m_steps.size()) {
         log("GuideManager::nextStep_no()[guideID = %d, stepID = %d, size = %lu]", m_guide, m_step, m_steps.size());
         // After the last step of a forced guide, the overlay usually stays and blocks touches until the tapped button

@@ -102,6 +102,7 @@ private:
     std::array<bool, kGuidesEnd> m_reported {}; // guides that the server hasn't confirmed as seen yet
     int m_guide = 0, m_step = 0; // 0 if no guide is running; steps count from 1
     unsigned m_shownOn = 0; // the screen on which step m_step was shown
+    bool m_touched = false; // whether the player has touched what step m_step points at
     int m_progress = 1;
     bool m_showing = false;
     bool m_passing = false;
