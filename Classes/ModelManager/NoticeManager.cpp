@@ -102,8 +102,10 @@ void NoticeManager::setFirstInFlagByLv(int level, bool changed)
         features = { kAddedFatesFeature, kInnateSkillFeature }; // new players begin with these two marked as new
     for (int feature : features)
         markFirstIn(feature, true);
-    if (!features.empty())
-        saveLocalData();
+    if (features.empty())
+        return;
+    saveLocalData();
+    updateBarNotice();
 }
 
 static void countBossFights(const CProto::stActivityData& activity)
