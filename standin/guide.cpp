@@ -108,7 +108,7 @@ void seeGuide(Client& client, const ZQCMD_NEWBIE_IDV_GUIDE_FINISHCS& request)
 {
     client.player().state<SeenGuides>().mark(request.guideid, true);
     client.acknowledge();
-    tellGuide(client); // until this message arrives, the client repeats a guide that the server has started
+    tellGuide(client);
 }
 
 bool canSummon(Player& player)

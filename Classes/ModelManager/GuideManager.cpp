@@ -178,6 +178,7 @@ void GuideManager::reportGuide()
 void GuideManager::finish()
 {
     m_done[size_t(m_guide)] = true;
+    m_called[size_t(m_guide)] = false;
     m_guide = m_step = 0;
 }
 

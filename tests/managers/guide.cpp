@@ -280,14 +280,14 @@ TEST_F(GuideTest, ALateSyncRepeatsNoGuide)
     EXPECT_FALSE(guides->isGuideShow());
 }
 
-TEST_F(GuideTest, ACalledGuideComesAgainWhileTheServerHasNotCountedIt)
+TEST_F(GuideTest, ACalledGuideIsShownOnceEvenBeforeTheServerCountsIt)
 {
     fillGuides();
     game->ChangeView(kGameScene, kFormationView);
     call(1);
     while (guides->showId() == kInnateSkillGuide)
         guides->nextStep(true);
-    EXPECT_EQ(visit(kFormationView).at(0), 1);
+    EXPECT_EQ(visit(kFormationView), Steps {});
 }
 
 TEST_F(GuideTest, AGuideSyncKeepsTheBackKeyOffForAPopup)
