@@ -33,6 +33,7 @@
 #include "network/protocol/TipMessages.h"
 #include "network/protocol/TitleMessages.h"
 
+#include <algorithm>
 #include <climits>
 
 using namespace CProto;
@@ -160,7 +161,10 @@ void valuesCame(const Info& info)
     if (bit(info.present, 3)) {
         constexpr int kFirstLevels = 3; // these levels are reached too quickly to show the level-up screen for each
         const bool changed = levelBefore != -1 && levelBefore != me->getLevel();
-        notices->setFirstInFlagByLv(me->getLevel(), changed);
+        // A sweep can raise the player by several levels at once.
+        const int firstNew = changed ? std::min(levelBefore + 1, me->getLevel()) : me->getLevel();
+        for (int level = firstNew; level <= me->getLevel(); ++level)
+            notices->setFirstInFlagByLv(level, changed);
         if (changed && me->getLevel() > kFirstLevels) {
             YuanManager::Instance()->setNeedShowLevelUp(true);
             showNews();
