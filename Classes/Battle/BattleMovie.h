@@ -65,7 +65,7 @@ public:
     void ReleaseData(); // called at logout; if a new account's first battle is about to start, it's cancelled
 
     // True from the arrival of a server's record until the player leaves the battle.
-    bool isInBattle() const { return m_inBattle; }
+    bool isInBattle() const;
     void setInBattle(bool inBattle) { m_inBattle = inBattle; }
     void setCachePveCharacterLevel(int level) { m_levelBefore = level; }
     // Returns the player's level. In a battle of the campaign, returns the level from before the battle, because the
