@@ -1,5 +1,6 @@
 // The league's store. Its two lists are tabs of the popup CommonListView.
 
+#include "engine/ui/tap.h"
 #include "Extensions/UntrustedText.h"
 #include "Framework/CGame.h"
 #include "Framework/ViewIds.h"
@@ -136,8 +137,10 @@ void parseShopInfo(const ZQCMD_CSC_LEAGUE_STORE_LISTSC& reply)
     if (!stock)
         return shop.refresh();
     const bool isRenewed = reply.type == eLeagueStoreType::renewed;
-    stock->assign(reply.items.begin(), reply.items.end());
+    const auto before = std::exchange(*stock, { reply.items.begin(), reply.items.end() });
     std::ranges::reverse(*stock);
+    const bool hasNewOffers = !before.empty()
+        && !std::ranges::equal(before, *stock, {}, &stLeagueStoreItem::goods_id, &stLeagueStoreItem::goods_id);
     for (auto& offer : *stock)
         log(isRenewed ? "xm shop 2: %d %d" : "xm shop: %d %d", offer.gridid, offer.price);
     if (isRenewed)
@@ -150,7 +153,11 @@ void parseShopInfo(const ZQCMD_CSC_LEAGUE_STORE_LISTSC& reply)
     list->setCommonListCount(int(stock->size()));
     runStoreClock(isRenewed);
     const int top = int(stock->size()) - 1;
-    withView<CommonListView>(kSelectionView, [=](auto& view) { view.reloadData(type, top); });
+    withView<CommonListView>(kSelectionView, [=](auto& view) {
+        view.reloadData(type, top);
+        if (hasNewOffers)
+            holdTaps(view); // the player may be about to buy what was in the same place
+    });
 }
 
 // Updates how many of the goods are left. The reply contains this number even if the exchange has failed.
