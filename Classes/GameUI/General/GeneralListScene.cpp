@@ -59,7 +59,9 @@ bool GeneralListScene::init()
     if (isChooser())
         assumeDoneOnReconnect(
             *this, { CProto::ZQCMD_CS_USERGENERAL_BATTLEARRAY_CHANGECS::GetCommandID() }, &Screen::close);
-    tellGuideOnEnter();
+    // Where the player picks a general for the formation, there's nothing that the later guides could point at.
+    if (!isChooser() || GuideManager::Instance()->ForceGuideProgress() <= kLastForcedGuide)
+        tellGuideOnEnter();
     return true;
 }
 
