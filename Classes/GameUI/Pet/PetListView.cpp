@@ -6,7 +6,10 @@
 #include "GameUI/common/ZQInfoPop.h"
 #include "GameUI/Pet/PetCell.h"
 #include "ModelManager/pets/PetManager.h"
+#include "network/protocol/PetMessages.h"
 #include "network/protocol/ServerCommand.h"
+
+#include <algorithm>
 
 bool PetListView::init()
 {
@@ -16,14 +19,8 @@ bool PetListView::init()
         &PetListView::setListTag);
     showList<PetCell>("list_table_01",
         { .cellSize = { 606, 140 },
-            .count = [this] { return getCellCnt(); },
-            .fill =
-                [this](PetCell& cell, int row) {
-                    if (m_tabs.selected() == kPetsTab)
-                        cell.setPetInfo(PetManager::Instance()->getPetGridByIdx(row));
-                    else
-                        cell.setPetSoulInfo(PetManager::Instance()->getPetSoulByIdx(row));
-                },
+            .count = [this] { return m_tabs.selected() == kPetsTab ? getCellCnt() : int(m_souls.size()); },
+            .fill = [this](PetCell& cell, int row) { fill(cell, row); },
             .unhighlighted = &PetCell::unhighlight,
             .ifEmpty = &node("nothing") });
     bind("btn_cancel", [] { PetManager::Instance()->returnFromPetList(); });
@@ -41,8 +38,26 @@ void PetListView::onEnter()
     m_tabs.open(kPetsTab);
 }
 
+void PetListView::fill(PetCell& cell, int row) const
+{
+    auto* pets = PetManager::Instance();
+    if (m_tabs.selected() == kPetsTab)
+        return cell.setPetInfo(pets->getPetGridByIdx(row));
+    const CProto::PetSoul usedUp { .pet_id = m_souls[size_t(row)] };
+    auto* souls = pets->getPetSoulByID(int(usedUp.pet_id));
+    cell.setPetSoulInfo(souls ? souls : &usedUp);
+}
+
+void PetListView::addNewSouls()
+{
+    for (int position = 0; auto* souls = PetManager::Instance()->getPetSoulByIdx(position); ++position)
+        if (std::ranges::find(m_souls, souls->pet_id) == m_souls.end())
+            m_souls.push_back(souls->pet_id);
+}
+
 void PetListView::refresh()
 {
+    addNewSouls();
     scene()->setLableTTF("list_count", getCellCnt());
     reloadList("list_table_01");
 }
@@ -56,6 +71,8 @@ int PetListView::getCellCnt() const
 void PetListView::setListTag(int tab)
 {
     PetManager::Instance()->setListType(PETLIST_TAG(tab));
+    m_souls.clear();
+    addNewSouls();
     scene()->setLableTTF("list_count", getCellCnt());
     reloadListFromStart("list_table_01");
 }
