@@ -4,7 +4,9 @@
 #include "Base/TextIds.h"
 #include "Base/ZQStringTool.h"
 #include "engine/base/log.h"
+#include "engine/ui/tap.h"
 #include "Framework/CGame.h"
+#include "Framework/ModalDialog.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/common/VipBuyTipDlg.h"
@@ -119,10 +121,15 @@ void EmotionEntryScene::warnAdmireLvOver(int breakGift, const UiAction<>& goOn)
 {
     auto* gift = manager().getGiftInfoByID(breakGift);
     auto name = gift ? gift->name() : StringManager::GetString(kTextSpecialGift);
+    auto give = [this, breakGift] {
+        giveOrOffer(breakGift);
+        if (auto* offer = ZQTipManager::Instance()->getDialog())
+            holdTaps(*offer); // "Buy" is where "Gifts" was
+    };
     ask({ .text =
               Replace(StringManager::GetString(kTextAffectionNeedsGift), "%breakitem%", name.empty() ? "NIL" : name),
         .type = kRichText,
-        .left = { kTextGifts, [this, breakGift] { giveOrOffer(breakGift); } },
+        .left = { kTextGifts, give },
         .right = { kTextGoOn, goOn.on(this) } });
 }
 
