@@ -20,7 +20,7 @@ ZQCCBNode* MailAttachItem::create(const MailAttachment& attachment)
     if (!icon)
         return nullptr;
 
-    if (thing.kind == kIconChest)
+    if (thing.kind == kIconChest) // mails have their own picture for chests
         showThingPicture(*icon, layout.picture, Pictures::goodsIcon("D_ITEM_4432005"));
     // In mails, the names of gold and of gifts for generals use the same font as items.
     if (auto content = thing.find(); content && (thing.kind == kIconGold || thing.kind == kIconGift)) {

@@ -145,7 +145,7 @@ void VermoskaManager::parseZQCMD_CSC_RANKLIST(std::span<const RankInfo> entries,
     std::ranges::stable_sort(rows, std::greater(), &VmkRankItem::rankValue);
     for (int position = 0; auto& row : rows)
         row.position = ++position;
-    // Whoever has tapped twice on a slow line gets two replies, and may have closed the ranking before the second one.
+    // On a slow line, the player may tap twice. The second reply must not open the ranking again after it was closed.
     if (std::exchange(m.rankingAwaited, false) && m_panel)
         m_panel->showRank();
 }
