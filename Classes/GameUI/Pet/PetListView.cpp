@@ -2,6 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/ZQInfoPop.h"
 #include "GameUI/Pet/PetCell.h"
@@ -57,6 +58,8 @@ void PetListView::addNewSouls()
 
 void PetListView::refresh()
 {
+    if (isResyncing())
+        m_souls.clear(); // sorts the rows again, as if the screen had just been opened
     addNewSouls();
     scene()->setLableTTF("list_count", getCellCnt());
     reloadList("list_table_01");
