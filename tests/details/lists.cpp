@@ -75,14 +75,13 @@ TEST_F(GeneralRowTest, SoulsAreSummonedOrPractisedWith)
 TEST_F(GeneralRowTest, AGeneralsButtonsDependOnTheList)
 {
     auto* formation = BattleArrayManager::Instance();
-    formation->setChangeGeneralListType(kAssistGeneral);
-    formation->setCurrentChangeManColumIndex(3);
+    const FormationSeat assist { 3, kAssistGeneral };
     doctored(generals().getGeneralDataByID(13)).set_combat_power(999'999'999);
     auto& recycled = row("own");
     recycled.setYuanInfo(0, kDetailFromList);
     recycled.setGeneralInfo(13, kDetailFromList);
-    row("spare").setGeneralInfo(12, kDetailFromFormation);
-    row("busy").setGeneralInfo(22, kDetailFromFormation);
+    row("spare").setGeneralInfo(12, kDetailFromFormation, assist);
+    row("busy").setGeneralInfo(22, kDetailFromFormation, assist);
     row("fighter").setGeneralInfo(11, kDetailFromList);
     PLAY("expect own.state_str \"Aster Assist\"; expect own.chong_num +1; shot general_rows.png");
     EXPECT_FALSE(shown("own.yuan") || shown("spare.train_btn") || shown("spare.chong_num") || shown("spare.state_str"));

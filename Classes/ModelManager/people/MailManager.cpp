@@ -92,9 +92,7 @@ void MailManager::receive(eMailType type, const auto& mails)
         if (!mail)
             mail = box.mails.emplace_back(std::make_unique<Info>()).get();
         static_cast<Info*>(mail)->setInfo(sent);
-        if (m_seen.contains({ type, mail->id }))
-            mail->isNew = false;
-        if (mail->isNew) {
+        if (mail->isNew && !m_seen.contains({ type, mail->id })) {
             m_hasNew = true;
             ++box.unread;
         }

@@ -90,8 +90,8 @@ private:
     void deleteMail(uint64_t id);
 
     std::array<Box, 3> m_boxes;
-    // Types and ids of new mails that the player has seen in their list. After a reconnect, the server sends them again
-    // as new.
+    // Types and ids of new mails whose list the player has opened. After a reconnect, the server sends them again as
+    // new, but they aren't counted again.
     std::set<std::pair<int, uint64_t>> m_seen;
     std::map<uint64_t, std::string> m_senders;
     std::map<uint64_t, engine::Ref<ZQText>> m_previews;
