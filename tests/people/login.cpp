@@ -26,7 +26,7 @@ TEST_F(PeopleLoginTest, FriendsMailAndLeagueBelongToTheAccount)
     for (bool isAdvanced : { true, false }) {
         PLAY("login");
         PLAY("wait 4; until idle");
-        EXPECT_EQ(!mails->getNeedFullList(), isAdvanced) << "a new player doesn't ask";
+        EXPECT_FALSE(mails->getNeedFullList()) << "gifts may be waiting, even for a new player";
         EXPECT_EQ(friends->GetFriendInfoCount() > 0, isAdvanced);
         EXPECT_EQ(friends->hasNewFriend() + friends->hasNewPresent() + friends->isRefluenceOpen(), isAdvanced ? 3 : 0);
         for (int type : { 0, 1, 2 })

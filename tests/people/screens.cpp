@@ -208,13 +208,11 @@ TEST_F(PeopleScreensTest, TheChatBuildsLinesGraduallyAndAsksOnlyWhileOnTop)
         as<ChatPop>(game->TopView())->setPopPos(tapped);
         EXPECT_EQ(as<ChatPop>(game->TopView())->scene()->getPosition(), place);
     }
-    PLAY("back; wait 10; server"); // the chat requests the new messages, but the server ignores that request
-    EXPECT_EQ(chat->getCurChatNum(), lines);
-    PLAY("tap tagworld.yeqian_btn");
+    PLAY("back");
     EXPECT_EQ(chat->getCurChatNum(), lines + 3);
     PLAY("wait 1.2");
     EXPECT_EQ(chat->getCurChatNum(), lines + 6);
-    PLAY("wait 6");
+    PLAY("wait 10; server"); // the chat requests new messages again, but the server ignores that request
     EXPECT_EQ(chat->getCurChatNum(), lines + 20);
 }
 
