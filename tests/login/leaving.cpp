@@ -82,7 +82,7 @@ TEST_F(LeavingTest, TheGuideGoesOnWhereEveryAnswerIsLost)
 TEST_F(LeavingTest, TheGuideGoesOnAtTheNextLoginWhereEveryAnswerIsLost)
 {
     getBack = "tap rightNode; tap btn_enter";
-    onceConnected = "server swallow any";
+    onceConnected = "wait 4; until idle; server swallow any"; // the game requests the mails three seconds after a login
     PLAY("%s", onceConnected);
     atEachStep([] {});
 }
