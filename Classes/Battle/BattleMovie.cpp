@@ -73,9 +73,9 @@ void BattleMovie::ParseBattleDataPacket(const CProto::ZQCMD_SC_BATTLESC& record)
     }
     // The state can still be kFinished after a sweep (rewards without a fight) that the server refused.
     m_state = kIdle;
-    m_inBattle = true;
     if (record.type == eBattleType::story)
         return SkipBattle(0);
+    m_inBattle = true;
     parseBattleSectionData(record);
     if (!CheckPlayStoryBeforeBattle())
         StartBattle();

@@ -64,8 +64,9 @@ public:
     void reset(bool full); // cancels everything that is pending; `full` also drops the record
     void ReleaseData(); // called at logout; if a new account's first battle is about to start, it's cancelled
 
-    // True from the arrival of a server's record until the player leaves the battle.
-    bool isInBattle() const;
+    // True from the arrival of a server's record until the player leaves the battle. Always false for a stage that is
+    // only a story.
+    bool isInBattle() const { return m_inBattle; }
     void setInBattle(bool inBattle) { m_inBattle = inBattle; }
     void setCachePveCharacterLevel(int level) { m_levelBefore = level; }
     // Returns the player's level. In a battle of the campaign, returns the level from before the battle, because the

@@ -187,13 +187,6 @@ bool BattleMovie::isDefence(eBattleType type) const
     return (type == eBattleType::arena || type == eBattleType::robbery) && !m_ownSide;
 }
 
-bool BattleMovie::isInBattle() const
-{
-    // A link may have led out of a stage that is only a story.
-    const bool leftStory = m_record.type == eBattleType::story && CGame::Instance()->CurSceneID() != kBattleScene;
-    return m_inBattle && !leftStory;
-}
-
 void BattleMovie::returnBackward(eBattleType type)
 {
     m_inBattle = false;

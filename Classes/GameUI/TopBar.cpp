@@ -9,8 +9,7 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureHooks.h"
 #include "ModelManager/generals/GeneralManager.h"
-#include "network/commands/DataPacketHandler.h"
-#include "network/protocol/PlayerInfoMessages.h"
+#include "network/protocol/ServerCommand.h"
 
 #include <algorithm>
 
@@ -63,11 +62,6 @@ struct TopBar::Gauge {
     bool rolls;
 };
 
-TopBar::~TopBar()
-{
-    DataPacketHandler::Instance()->RemoveDataReceiveHandler(this);
-}
-
 bool TopBar::init()
 {
     if (!loadScene("publish/Home/UI/zjm_ui.ccbi"))
@@ -76,7 +70,12 @@ bool TopBar::init()
     for (auto* member : { "label_sysmsg", "label_sysmsg_bg" })
         if (scene()->hasMember(member))
             scene()->setChildVisible(member, false);
-    DataPacketHandler::Instance()->SetDataReceiveHandler(this);
+    listen({ ZQCMD_CSC_USERINFO_SYN }, [this] {
+        if (featureHooks().inBattle())
+            return;
+        me()->setEnergyParticleShow(true);
+        showPlayerData();
+    });
     return true;
 }
 
@@ -84,15 +83,6 @@ void TopBar::onEnter()
 {
     SceneOwner::onEnter();
     showPlayerData();
-}
-
-int TopBar::HandelDataReceive(unsigned command)
-{
-    if (command != unsigned(CProto::ZQCMD_CSC_USERINFO_SYNSC::GetCommandID()) || featureHooks().inBattle())
-        return 0;
-    me()->setEnergyParticleShow(true);
-    showPlayerData();
-    return 1;
 }
 
 void TopBar::showPlayerData()

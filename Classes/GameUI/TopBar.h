@@ -9,12 +9,9 @@
 class TopBar : public SceneOwner<SceneBar> {
 public:
     static TopBar* create() { return engine::make<TopBar>(); }
-    ~TopBar() override;
     bool init() override;
 
     void showPlayerData();
-
-    int HandelDataReceive(unsigned command) override;
     void onEnter() override;
 
 private:
