@@ -11,8 +11,8 @@ public:
     void show(int column);
 
 private:
-    FormationPlace general() const { return { m_column, kFightingGeneral }; }
-    FormationPlace assist() const { return { m_column, kAssistGeneral }; }
+    FormationPlace general() const { return { { m_column, kFightingGeneral } }; }
+    FormationPlace assist() const { return { { m_column, kAssistGeneral } }; }
 
     void showGeneral();
     void showSkills();

@@ -56,7 +56,7 @@ void BattleArrayInfo_MapLayer::onPressed(int position)
     if (position == kNowhere)
         return;
     updateHeadSelState(position);
-    FormationPlace { columnAt(position, getMapType()), kFightingGeneral }.beginChange();
+    FormationPlace { { columnAt(position, getMapType()), kFightingGeneral } }.beginChange();
     m_owner->jumpToPageViewCell(position);
 }
 

@@ -16,5 +16,5 @@ private:
     void onDetail();
     void onSkill();
 
-    FormationPlace m_assist { -1, kAssistGeneral };
+    FormationPlace m_assist { { -1, kAssistGeneral } };
 };

@@ -119,7 +119,7 @@ void FigureBoard::dim(int dimmed)
 
 void FigureBoard::onTapped(int position)
 {
-    const FormationPlace place { columnAt(position, getMapType()), kFightingGeneral };
+    const FormationPlace place { { columnAt(position, getMapType()), kFightingGeneral } };
     if (position != m_selected && place.generalId() != -1)
         return select(position);
     select(kNowhere);

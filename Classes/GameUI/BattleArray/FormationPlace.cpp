@@ -42,8 +42,7 @@ bool FormationPlace::couldWearBetter() const
 
 bool FormationPlace::isBeingChanged() const
 {
-    auto* formation = BattleArrayManager::Instance();
-    return formation->getChangeGeneralListType() == role && formation->getCurrentChangeManColumIndex() == column;
+    return BattleArrayManager::Instance()->getChangedSeat() == *this;
 }
 
 void FormationPlace::showPortrait(ZQCCBNode& file, const PortraitMembers& members) const
@@ -79,8 +78,7 @@ void FormationPlace::beginChange() const
 {
     if (!isBeingChanged())
         BattleArrayManager::Instance()->resetEquipSkillChangeFlag();
-    BattleArrayManager::Instance()->setChangeGeneralListType(role);
-    BattleArrayManager::Instance()->setCurrentChangeManColumIndex(column);
+    BattleArrayManager::Instance()->setChangedSeat(*this);
 }
 
 void FormationPlace::pickGeneral() const

@@ -5,10 +5,7 @@
 
 // The fighting general or the assist in one column of the edited formation. The functions show this general on a
 // screen, and carry out the player's changes. They're used by the formation's pages and by the assist's dialog.
-struct FormationPlace {
-    int column;
-    FormationRole role;
-
+struct FormationPlace : FormationSeat {
     int generalId() const; // negative if there's none
     int wornGrid(int slot) const; // id of the bag slot that holds the equipped piece; negative if there's none
     bool couldWearBetter() const; // whether the game now suggests other equipment for this general

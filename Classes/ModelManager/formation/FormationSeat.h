@@ -7,4 +7,6 @@ enum FormationRole { kFightingGeneral = 0, kAssistGeneral = 1 };
 struct FormationSeat {
     int column = -1; // negative if there's none
     int role = kFightingGeneral; // a FormationRole; -1 while the player swaps whole columns
+
+    bool operator==(const FormationSeat&) const = default;
 };
