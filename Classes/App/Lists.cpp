@@ -34,6 +34,7 @@
 #include "ModelManager/GlobalManager.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/league/SacrificeManager.h"
+#include "ModelManager/league/XianMeng_LeagueManager.h"
 #include "ModelManager/league/XianMengDPManager.h"
 #include "ModelManager/league/XMBossDPManager.h"
 #include "ModelManager/league/XMBossManager.h"

@@ -2,6 +2,7 @@
 
 #include "Base/TextIds.h"
 #include "Framework/CGame.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/common/Cost.h"
 #include "GameUI/XianMeng/XianMeng_BuildingUpgradePop.h"
@@ -78,6 +79,8 @@ bool XianMeng_ManagerListView::init()
             .count = [this] { return int(m_buildings.size()) + m_actions; },
             .fill = [this](SceneCell& row, int index) { showRow(row, index); } });
     listen({ ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &Screen::refresh);
+    assumeDoneOnReconnect(*this, { ZQCMD_CSC_LEAGUE_HANHUA },
+        [] { XianMeng_LeagueManager::Instance()->saveLastBroadcastTime(); }); // another call would be paid again
     return true;
 }
 

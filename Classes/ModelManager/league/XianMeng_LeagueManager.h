@@ -4,7 +4,7 @@
 
 #include <string>
 
-// What the league's screens remember besides the league's data. It's kept until the program ends.
+// What the league's screens remember besides the league's data.
 class XianMeng_LeagueManager {
 public:
     static XianMeng_LeagueManager* Instance();
@@ -16,6 +16,8 @@ public:
     // The server's explanation of why the player is no longer in a league.
     std::string getSystemTip() const { return m_systemTip; }
     void setSystemTip(std::string text) { m_systemTip = std::move(text); }
+
+    void ReleaseData() { *this = {}; }
 
 private:
     Countdown m_rest;
