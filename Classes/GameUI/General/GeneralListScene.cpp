@@ -12,7 +12,6 @@
 #include "ModelManager/FeatureHooks.h"
 #include "ModelManager/FeatureIds.h"
 #include "ModelManager/formation/BattleArrayManager.h"
-#include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
 #include "ModelManager/NoticeManager.h"
@@ -139,11 +138,18 @@ void GeneralListScene::openTab(int tab)
 
 void GeneralListScene::refresh()
 {
+    const bool isOpening = !std::exchange(m_filled, true);
+    if (!isOpening && !isResyncing())
+        return followGenerals();
     initListData();
-    if (isResyncing())
-        return reloadList(kGeneralsTable);
+    isOpening ? reloadListFromStart(kGeneralsTable) : reloadList(kGeneralsTable);
+}
+
+void GeneralListScene::onSummoned()
+{
+    initListData();
     reloadListFromStart(kGeneralsTable);
-    if (std::exchange(m_filled, true) && m_selectedRow < m_rows)
+    if (m_selectedRow < m_rows)
         node<ZQTableView>(kGeneralsTable).selectCellByIndex(m_selectedRow, false);
 }
 

@@ -3,17 +3,18 @@
 #include "Framework/Screen.h"
 #include "Framework/TabStrip.h"
 #include "ModelManager/formation/FormationSeat.h"
-#include "ModelManager/generals/GeneralChoices.h"
+#include "ModelManager/generals/GeneralManager.h"
 
 class GeneralCell;
 
 // The player's generals or their souls, with the best on top. Opened from the formation, it's a popup that lists only
 // generals who can take the place that is being changed. GeneralManager::getGenerallistType() says from where this
 // screen was opened.
-class GeneralListScene : public Screen, public TabbedScreen {
+class GeneralListScene : public Screen, public TabbedScreen, public SummonListener {
 public:
     bool init() override;
-    void refresh() override; // fills the list; after a summoning, it scrolls back to the row that was pressed last
+    void refresh() override; // keeps the list's scroll position
+    void onSummoned() override; // scrolls back to the row that was pressed last
     void onEnter() override;
     void onForGround() override;
     void openTab(int tab) override;

@@ -307,7 +307,7 @@ void GeneralManager::parseSummonResult(const CProto::ZQCMD_CSC_SUMMON_GENERALSC&
 {
     if (reply.result != 0)
         return;
-    refreshView(kGeneralsView);
+    withView<SummonListener>(kGeneralsView, [](auto& list) { list.onSummoned(); });
     setGeneralJuhunData(reply.general_id, reply.message);
     CGame::Instance()->ShowPopup(kSummonedView, true);
 }

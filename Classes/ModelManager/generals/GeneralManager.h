@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/object.h"
 #include "ModelManager/generals/GeneralChoices.h"
 #include "ModelManager/ModelBaseManager.h"
 
@@ -36,6 +37,12 @@ class lostgenerallist;
 // What a general's fixed fate requires: certain other generals, equipment or skills. The table of fates has these
 // values in the column `relation_type`.
 enum FateRelation { kFateOfGenerals, kFateOfEquipment, kFateOfSkills };
+
+// Implemented by the list of generals.
+class SummonListener : public engine::Delegate {
+public:
+    virtual void onSummoned() = 0;
+};
 
 // The generals that players collect: the table of all generals, and the player's own generals and souls as last sent by
 // the server. A player who has enough souls of a general can summon that general.
