@@ -7,6 +7,7 @@
 #include "Framework/Reconnect.h"
 #include "GameUI/common/Placeholders.h"
 #include "Model/activity.pb.h"
+#include "network/protocol/ServerCommand.h"
 
 using namespace engine;
 
@@ -58,6 +59,10 @@ bool Hub::init()
                     choose(index);
                 } });
     listen({ kBackInGame }, [this] { setSelectIndex(chosen()); });
+    listenDebounced({ ZQCMD_CSC_USERINFO_SYN }, [this] { // a new level may open the covered entry
+        if (m_isCovered && isActivityOpen(entryAt(chosen())))
+            setSelectIndex(chosen());
+    });
     return true;
 }
 
@@ -102,8 +107,10 @@ void Hub::setSelectIndex(int index)
         light(index);
     }
     node(kHubMiddle).removeAllChildren();
-    if (auto* entry = entryAt(index))
-        isActivityOpen(entry) ? showPanel(*entry) : showCover(*entry);
+    auto* entry = entryAt(index);
+    m_isCovered = entry && !isActivityOpen(entry);
+    if (entry)
+        m_isCovered ? showCover(*entry) : showPanel(*entry);
 }
 
 void Hub::addPanel(Node* panel, std::optional<Point> place)

@@ -45,4 +45,5 @@ private:
     void light(int index);
 
     int m_lit = -1; // the highlighted icon, which may be an empty place that the player has tapped
+    bool m_isCovered = false; // whether a cover is shown instead of the panel
 };
