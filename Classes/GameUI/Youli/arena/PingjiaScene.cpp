@@ -59,7 +59,7 @@ bool PingjiaScene::init()
         scene()->setChildVisible(format("yl_pj_view_button_%d", button), false);
     bind("btn_reports", openBattleReports);
 
-    listen({ ZQCMD_CSC_USERINFO_SYN }, &Screen::refresh);
+    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_ACTIVITYS_SYN }, &Screen::refresh);
     listen({ ZQCMD_CSC_PINJIAN_OPEN }, &PingjiaScene::showRival);
     listen({ ZQCMD_CSC_PINJIAN_AWARD }, &PingjiaScene::showAwardMark);
     listen({ ZQCMD_CSC_PINJIAN_TOPLIST }, [] { openPopup(kArenaRankingView); });

@@ -70,7 +70,8 @@ bool EnergyStageScene::init(const EnergyMode* mode)
     scene()->setLableBMFont("label", kTextChallenge);
     bind(
         "button", [mode] { CGame::Instance()->ShowPopup(mode->listView); }, kTouchDown);
-    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_DIMAI_OPEN, ZQCMD_CSC_TORMAVEN_OPEN }, &Screen::refresh);
+    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_ACTIVITYS_SYN, ZQCMD_CSC_DIMAI_OPEN, ZQCMD_CSC_TORMAVEN_OPEN },
+        &Screen::refresh);
     return true;
 }
 

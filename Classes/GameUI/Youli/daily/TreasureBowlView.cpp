@@ -58,7 +58,8 @@ bool TreasureBowlView::init()
     scene()->setLableBMFont("label", kTextStart);
     bind({ { "button", [] { treasureBowl()->sendRequestChanllenge(); }, kTouchUp },
         { "btn_show_list", [] { CGame::Instance()->ShowPopup(kTreasureBowlView); }, kTouchUp } });
-    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFO }, &TreasureBowlView::initData);
+    listen({ ZQCMD_CSC_USERINFO_SYN, ZQCMD_SC_ACTIVITYS_SYN, ZQCMD_CSC_ACTIVITY_TREASURE_BOWL_INFO },
+        &TreasureBowlView::initData);
     initData();
     if (stageRow()) // hides the general of the last visit, because the server's reply may name another one
         scene()->setChildVisible("sprite_general", false);
