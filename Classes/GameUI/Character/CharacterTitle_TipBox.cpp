@@ -4,6 +4,7 @@
 #include "engine/base/format.h"
 #include "Extensions/ZQText.h"
 #include "Framework/CGame.h"
+#include "Framework/Reconnect.h"
 #include "Framework/ViewIds.h"
 #include "GameUI/Character/TitleBonus.h"
 #include "GameUI/common/Placeholders.h"
@@ -13,6 +14,7 @@
 #include "ModelManager/SessionRequests.h"
 #include "ModelManager/TitleManager.h"
 #include "network/protocol/ServerCommand.h"
+#include "network/protocol/TitleMessages.h"
 
 using namespace engine;
 
@@ -40,6 +42,7 @@ bool CharacterTitle_TipBox::init()
     scene()->setChildVisible("btnNode", m_waitsForPlayer);
     bind({ { "compareBtn1", &CharacterTitle_TipBox::wear }, { "compareBtn2", &CharacterTitle_TipBox::goOn } });
     listen({ ZQCMD_SC_HIGHLIGHT_TIP }, &CharacterTitle_TipBox::onHeadline);
+    assumeDoneOnReconnect(*this, { CProto::ZQCMD_CSC_TITLE_USECS::GetCommandID() }, &Screen::close);
     tellGuideOnEnter();
     return true;
 }
