@@ -150,6 +150,7 @@ void SweepResultDlg::addDrops()
 {
     constexpr int kInRow = 4;
     constexpr Size kCell { 133, 135 };
+    constexpr float kNothingHeight = 80;
     auto* result = ResultManager::Instance();
     auto& caption = addBlock("publish/Common/UI/saodang_jianglipin.ccbi");
     int shown = 0;
@@ -166,6 +167,8 @@ void SweepResultDlg::addDrops()
         m_content->addChild(drop);
     }
     caption.setChildVisible("nothing", shown == 0);
+    if (shown == 0)
+        m_height += kNothingHeight;
 }
 
 void SweepResultDlg::updateData()
