@@ -73,9 +73,12 @@ void tradeTickets(Client& client, const ZQCMD_VMK_EXCHANGECS& request)
 
 void claimTowerRank(Client& client)
 {
-    const int tickets = std::exchange(client.player().state<TowerShop>().state.rank_rewards, 0);
-    if (tickets == 0)
+    constexpr int16_t kClaimed = -1;
+    auto& rewards = client.player().state<TowerShop>().state.rank_rewards;
+    const auto tickets = int16_t(rewards);
+    if (tickets <= 0)
         return client.refuse("There's nothing to claim.");
+    rewards = uint16_t(kClaimed);
     ZQCMD_VMK_RANK_REWARDSC reply;
     client.reply(reply);
     client.award({ { Kind::Item, tickets, kTowerTicket } });
