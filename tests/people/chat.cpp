@@ -33,9 +33,11 @@ protected:
         ViewRegistry::add(kPlayerMenuView, ChatScreen::create);
     }
 
-    void say(int channel, uint64_t sender, const std::string& name = "", uint32_t seq = 0)
+    void say(int channel, uint64_t sender, const std::string& name = "", uint32_t seq = 0, uint64_t receiver = 0)
     {
-        tell<ZQCMD_CSC_CHATSC>([&](auto& said) { said.message = { uint16_t(channel), seq, "hi", { sender, name } }; });
+        tell<ZQCMD_CSC_CHATSC>([&](auto& said) {
+            said.message = { uint16_t(channel), seq, "hi", { sender, name }, { receiver } };
+        });
     }
     ChatScreen* screen(unsigned id = kChatView) { return engine::as<ChatScreen>(game->GetViewByID(id)); }
 
@@ -55,10 +57,12 @@ TEST_F(ChatTest, CountsWhatIsUnreadAndTellsTheScreen)
     say(7, kFern, "Nobody");
     EXPECT_EQ(screen()->recounts, 0);
     say(eChatPrivate, kFern, "Fern", 1);
-    say(eChatPrivate, kMe, "", 1); // another message, though its text and number are the same
+    for (uint64_t friendGuid : { kFern, uint64_t(6) })
+        say(eChatPrivate, kMe, "", 1, friendGuid); // other messages, though their text and number are the same
+    EXPECT_EQ(chat->getCachedChatCnt(eChatPrivate), 3);
     say(eChatSystem, kFern, "Nobody");
     say(eChatLeague, 6, "Moss");
-    EXPECT_EQ(screen()->recounts, 4);
+    EXPECT_EQ(screen()->recounts, 5);
     EXPECT_EQ((std::array {
                   chat->getWorldChatNum(), chat->getPrivateChatNum(), chat->getSysChatNum(), chat->getXMChatNum() }),
         (std::array { 2u, 1u, 1u, 1u }));

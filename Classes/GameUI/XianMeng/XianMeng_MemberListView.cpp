@@ -96,7 +96,7 @@ bool XianMeng_MemberListView::init()
             .count = countApplicants,
             .fill = [this](SceneCell& row, int index) { showApplicant(row, index); } });
     listen({ ZQCMD_CSC_LEAGUE_ATTR_SYNC }, &XianMeng_MemberListView::onLeagueValuesCame);
-    listen({ ZQCMD_CSC_FRIENDINFO_LIST }, &XianMeng_MemberListView::onForGround);
+    listen({ ZQCMD_CSC_FRIENDINFO_LIST }, &XianMeng_MemberListView::updateFriends);
     requestOnOpen(*this, askForMembers);
     listen({ kBackInGame }, [this] {
         XianMengDPManager::Instance()->forgetApplicants();
@@ -119,7 +119,7 @@ void XianMeng_MemberListView::onExit()
     XianMengDPManager::Instance()->clearMemberData();
 }
 
-void XianMeng_MemberListView::onForGround()
+void XianMeng_MemberListView::updateFriends()
 {
     reloadList(kMembersTable);
     reloadList(kApplicantsTable);

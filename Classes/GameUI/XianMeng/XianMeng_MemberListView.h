@@ -12,7 +12,7 @@ public:
     void refresh() override; // updates the counts, and shows or hides the applicants' tab
     void onEnter() override;
     void onExit() override;
-    void onForGround() override; // updates the marks of friends, because one may have been removed
+    void onForGround() override { updateFriends(); } // the player may have removed a friend
 
     void reloadMemberListData() override;
     void reloadApplyListData() override;
@@ -25,6 +25,7 @@ private:
     void showMember(SceneCell& row, int index);
     void showApplicant(SceneCell& row, int index);
     void onTab(int tab);
+    void updateFriends(); // shows again which members are friends
     void onLeagueValuesCame();
     void onAgreeAll();
     void onRefuseAll();

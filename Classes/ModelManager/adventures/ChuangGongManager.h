@@ -35,7 +35,7 @@ public:
     void setMaxCount(int allowed) { m.maxFightCount = allowed; }
     float getUpdataTime() const; // the seconds between two requests for the list of bosses
 
-    // The bosses. The selected boss stays selected when a new list has it in another place.
+    // The bosses. The selected boss stays selected after a new list, even if the list no longer contains it.
     int getBossItemsArraylen() const { return m.bosses.size(); }
     const CProto::BossItem* getBossItemByIndex(int index) const; // null if there's none
     const CProto::BossItem* getSelectBoss() const { return m.selected < 0 ? nullptr : &m.bosses[m.selected]; }

@@ -79,7 +79,7 @@ public:
     int getStageLogicType() const { return m_stageLogicType; } // returns a PveStageType
     // Whether the stage was finished before the fight began.
     bool isCurStageFinished() const { return m_curStageFinished; }
-    // The same, but a sweep doesn't change it.
+    // Like isCurStageFinished, but about the last fight on a stage. Sweeps don't change it.
     bool getFightStageFinished() const { return m_fightStageFinished; }
     int getSweepTimes() const { return m_sweepTimes; }
     void setStageLogicType(int type) { m_stageLogicType = type; }

@@ -64,7 +64,8 @@ void ChatManager::addChat(const stChatMsg& message)
         return;
     if (message.seq != 0) {
         // On a slow line, several replies can contain the same message.
-        Received received { message.seq, message.sender.guid, std::string(untilZero(message.content)) };
+        Received received { message.seq, message.sender.guid, message.receiver.guid,
+            std::string(untilZero(message.content)) };
         if (std::ranges::count(channel->received, received) > 0)
             return;
         channel->received.push_back(std::move(received));

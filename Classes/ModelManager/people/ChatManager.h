@@ -105,7 +105,7 @@ private:
     // of each private chat separately.
     struct Received {
         uint32_t seq;
-        uint64_t sender;
+        uint64_t sender, receiver;
         std::string content;
         bool operator==(const Received&) const = default;
     };
