@@ -74,12 +74,14 @@ void changeSkills(Player& player, int id, int by)
     auto& skills = player.edit<Skills>();
     for (; by > 0; --by)
         skills.add(skillAt(player.world, id, 1));
-    for (auto& [index, skill] : skills.byIndex) {
-        if (by < 0 && isSpare(skill, id)) {
-            skill.id = kGoneSkill;
-            ++by;
-        }
-    }
+
+    std::set<std::pair<int, int>> leastTrainedFirst;
+    for (auto& [index, skill] : skills.byIndex)
+        if (isSpare(skill, id))
+            leastTrainedFirst.emplace(skill.current.exp, index);
+    for (auto [exp, index] : leastTrainedFirst)
+        if (by++ < 0)
+            skills.byIndex[index].id = kGoneSkill;
 }
 
 // Returns the experience that the item gives as material. 0: the item isn't material.
