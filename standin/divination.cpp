@@ -95,7 +95,9 @@ void answerSign(Client& client, const ZQCMD_CSC_HDX_DIVINATION_USECS& request)
     if (request.hdxType == E_HDX_TYPE::friendSign) {
         const int title = titleEarnedBy(client.world, EarnedBy::kLuckBorrowed);
         const bool borrows = request.accept && sticks.sync.fightFriendGuid;
-        if (borrows && (hasTitle(client.player(), title) || sticks.sync.rwdTitleID > 0)) {
+        // The client only shows a waiting title while the one who lent luck is still the player's friend.
+        const bool titleWaits = sticks.sync.rwdTitleID > 0 && isFriend(client.player(), sticks.sync.titleFriendGuid);
+        if (borrows && (hasTitle(client.player(), title) || titleWaits)) {
             client.award({ kOfSigns[int(E_HDX_TYPE::thirdReward)] });
         } else if (borrows) {
             sticks.sync.rwdTitleID = title;
