@@ -113,10 +113,8 @@ st10DrawResult drawGeneral(Player& player, Lottery kind)
         ++draws.godDraws;
     }
 
-    const int id = int(row.id());
-    const auto souls = player.owned(Kind::Soul, id);
-    player.give({ { Kind::General, 1, id } });
-    return { int16_t(id), uint8_t(player.owned(Kind::Soul, id) - souls) };
+    const auto drawn = player.giveOne({ Kind::General, 1, int(row.id()) });
+    return { int16_t(drawn.id), uint8_t(drawn.kind == Kind::Soul ? drawn.count : 0) };
 }
 
 void refuseDraw(Client& client, Lottery kind)

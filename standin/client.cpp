@@ -40,21 +40,6 @@ const std::map<Kind, eAwardType> kAwardTypes {
     { Kind::Present, eAwardType::affectionGift },
 };
 
-// Gives the player one part of a reward, and returns what they got: a general or pet whom they already have becomes
-// souls.
-Amount give(Player& player, const Amount& promised)
-{
-    const bool isGeneral = promised.kind == Kind::General;
-    if ((!isGeneral && promised.kind != Kind::Pet) || !player.owned(promised.kind, promised.id)) {
-        player.give({ promised });
-        return promised;
-    }
-    const auto souls = isGeneral ? Kind::Soul : Kind::PetSoul;
-    const auto before = player.owned(souls, promised.id);
-    player.give({ promised });
-    return { souls, int(player.owned(souls, promised.id) - before), promised.id };
-}
-
 }
 
 Client::Client(int socket, World& w)
@@ -242,7 +227,7 @@ void Client::award(const Goods& reward)
 {
     ZQCMD_SC_AWARD_TIPSC tip;
     for (auto& promised : reward) {
-        const auto [kind, count, id] = give(player(), promised);
+        const auto [kind, count, id] = player().giveOne(promised);
         if (auto type = kAwardTypes.find(kind); type != kAwardTypes.end())
             tip.awards.push_back({ type->second, count, id, uint8_t(kind == Kind::Gold ? 2 : 1) });
     }

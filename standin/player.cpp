@@ -264,6 +264,16 @@ void Player::give(const Goods& reward)
             world.rules.keeper(kind).change(*this, id, count);
 }
 
+Amount Player::giveOne(const Amount& promised)
+{
+    const auto souls = promised.kind == Kind::General ? Kind::Soul : Kind::PetSoul;
+    const bool becomesSouls =
+        (promised.kind == Kind::General || promised.kind == Kind::Pet) && owned(promised.kind, promised.id);
+    const auto before = becomesSouls ? owned(souls, promised.id) : 0;
+    give({ promised });
+    return becomesSouls ? Amount { souls, int(owned(souls, promised.id) - before), promised.id } : promised;
+}
+
 void Player::tellLater(std::type_index state, std::function<void(Client&)> tell)
 {
     if (std::ranges::none_of(m_untold, [state](auto& untold) { return untold.first == state; }))

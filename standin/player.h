@@ -60,6 +60,9 @@ public:
     int64_t owned(Kind kind, int id = 0);
     bool pay(const Goods& cost); // all or nothing; false: the player lacks something
     void give(const Goods& reward);
+    // Gives one part of a reward, and returns what the player gets: a general or pet that they already have becomes
+    // souls.
+    Amount giveOne(const Amount& promised);
     bool mayUse(int feature) const; // `feature` is an id from FeatureIds.h; the player's level unlocks features
     // Returns the value of a VIP privilege at the player's VIP level, or `higherVipLevel` levels above it.
     // Returns 0 if that level doesn't have the privilege.

@@ -33,7 +33,7 @@ struct TowerShop {
         const auto ahead = std::ranges::count_if(
             simulatedPlayers(), [&](auto& who) { return bestClimbOf(player.world, who).score() >= score; });
         state.yesterdays_rank = score > 0 ? int(ahead) + 1 : -1;
-        state.rank_rewards = uint16_t(score > 0 ? 30 - ahead : 0);
+        state.rank_rewards = int16_t(score > 0 ? 30 - ahead : 0);
     }
     void tell(Client& client) { client.push(state); }
 
@@ -73,12 +73,10 @@ void tradeTickets(Client& client, const ZQCMD_VMK_EXCHANGECS& request)
 
 void claimTowerRank(Client& client)
 {
-    constexpr int16_t kClaimed = -1;
     auto& rewards = client.player().state<TowerShop>().state.rank_rewards;
-    const auto tickets = int16_t(rewards);
-    if (tickets <= 0)
+    if (rewards <= 0)
         return client.refuse("There's nothing to claim.");
-    rewards = uint16_t(kClaimed);
+    const int tickets = std::exchange(rewards, -1); // -1: claimed
     ZQCMD_VMK_RANK_REWARDSC reply;
     client.reply(reply);
     client.award({ { Kind::Item, tickets, kTowerTicket } });

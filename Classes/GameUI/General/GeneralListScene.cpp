@@ -138,11 +138,10 @@ void GeneralListScene::openTab(int tab)
 
 void GeneralListScene::refresh()
 {
-    const bool isOpening = !std::exchange(m_filled, true);
-    if (!isOpening && !isResyncing())
+    if (!isResyncing())
         return followGenerals();
     initListData();
-    isOpening ? reloadListFromStart(kGeneralsTable) : reloadList(kGeneralsTable);
+    reloadList(kGeneralsTable);
 }
 
 void GeneralListScene::onSummoned()

@@ -41,7 +41,6 @@ private:
     eGeneralDetailFrom m_from = kDetailFromList;
     FormationSeat m_seat; // the place in the formation for which the player picks a general
     int m_rows = 0, m_selectedRow = 0;
-    int m_owned = 0; // the number of generals when the rows were last sorted
-    bool m_filled = false;
+    int m_owned = -1; // the number of generals when the rows were last sorted; -1 before that
     TabStrip m_tabs, m_sorts;
 };

@@ -77,7 +77,7 @@ void VermoskaManager::markExchangeAtMidnight()
 void VermoskaManager::parseVmkExgQuerry(const ZQCMD_VMK_EXCHANGE_QUERYSC& reply)
 {
     m.yesterdayRank = reply.yesterdays_rank;
-    m.rankRewards = int16_t(reply.rank_rewards);
+    m.rankRewards = reply.rank_rewards;
     m.exchangesLeft.assign(reply.left.begin(), reply.left.end());
     if (reply.open == 1 && !refreshView(kTowerExchangeView))
         CGame::Instance()->ShowPopup(kTowerExchangeView);

@@ -135,7 +135,7 @@ struct ZQCMD_VMK_EXCHANGE_QUERYCS : Body<1107, ZQCMD_VMK_EXCHANGE_QUERYCS> {
 
 struct ZQCMD_VMK_EXCHANGE_QUERYSC : Body<1107, ZQCMD_VMK_EXCHANGE_QUERYSC> {
     int32_t yesterdays_rank = 0;
-    uint16_t rank_rewards = 0; // how many rank rewards the player can claim
+    int16_t rank_rewards = 0; // how many tickets the player can claim for their rank; -1 if they have claimed them
     List<uint8_t> left; // how many times the player can still make each exchange, indexed by the exchange's id
     uint8_t open = 0; // 1: the client opens the list of exchanges
 
