@@ -108,12 +108,16 @@ void ChatView::onEnter()
     chats().parseCacheOriMsg();
     m_tabs.open(0);
     requestOnOpen(*this, [] { DataPacketFactory::SendChatList(chats().getCurChatType()); });
+    // ChatManager::onPrivateChat opens the private tab, but only if this screen is open by then. After a battle, the
+    // screen opens later.
+    if (chats().getPlyGuid() != 0)
+        onPrivateChat();
 }
 
 void ChatView::onExit()
 {
     Screen::onExit();
-    chats().setPlyGuid(0);
+    chats().endPrivateChat();
 }
 
 void ChatView::onForGround()

@@ -76,6 +76,7 @@ public:
     // returns, unless the menu has opened the chat.
     void beginMenu(uint64_t guid);
     void endMenu() { setPlyGuid(m_partnerBefore); }
+    void endPrivateChat() { m_partner = m_partnerBefore = 0; } // a menu that closes later doesn't bring the chat back
     std::string getPrivateChatName() const { return m_partner ? getNameByID(m_partner) : ""; }
     // The text "/NAME:", where NAME is the other player's name. The screen puts it in front of what the player types.
     // It's kept when the private chat is closed. Empty if the name is unknown.
