@@ -207,7 +207,8 @@ void regrowPet(World& world, PetGrid& pet, int level, int stage)
     pet.attributes = grown.attributes;
 }
 
-// The pet's level can't exceed the player's. Experience beyond that is lost.
+// The pet's level can't exceed the player's. Experience beyond that is kept, and counts when the pet is fed after the
+// player has grown.
 void feedPet(Client& client, const ZQCMD_CSC_PET_LEVELUPCS& request)
 {
     auto* pet = petToRaise(client, request.grid_id);
@@ -236,7 +237,7 @@ void feedPet(Client& client, const ZQCMD_CSC_PET_LEVELUPCS& request)
     int level = pet->level, exp = int(pet->exp) + worth;
     while (open(level) && exp >= open(level)->need_exp() && open(level + 1))
         ++level;
-    pet->exp = open(level) ? uint32_t(std::min(exp, open(level)->need_exp() - 1)) : pet->exp;
+    pet->exp = uint32_t(exp);
     regrowPet(client.world, *pet, level, int(pet->stage));
     countErrand(player, kPetErrand);
     grantPetsWish<ZQCMD_CSC_PET_LEVELUPSC>(client);
