@@ -98,7 +98,7 @@ TEST_F(BossScreensTest, TheFightScreenFollowsAShorterListAndClosesOnADeath)
 }
 
 // The server may leave out beaten bosses.
-TEST_F(BossScreensTest, TheChosenBossStaysChosenAsLongAsItIsListed)
+TEST_F(BossScreensTest, TheChosenBossStaysChosenEvenIfItIsNoLongerListed)
 {
     list.bosses.push_back({ .id = 73, .life = 5, .max_life = 10 });
     bosses->parseBOSS_LIST_SC(list);
@@ -108,9 +108,11 @@ TEST_F(BossScreensTest, TheChosenBossStaysChosenAsLongAsItIsListed)
     list.bosses.assign(others.data(), 2);
     tellList();
     EXPECT_EQ(bosses->getSelectBoss()->id, 72u);
-    list.bosses.clear();
+    list.bosses.assign(&others[1], 1);
     tellList();
     EXPECT_NE(game->CurViewID(), kBossChallengeView);
+    ASSERT_TRUE(bosses->getSelectBoss());
+    EXPECT_EQ(bosses->getSelectBoss()->id, 72u);
 }
 
 TEST_F(BossScreensTest, AllWindowsOpenWithoutABoss)

@@ -9,6 +9,8 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/ModelParseUtil.h"
 
+#include <span>
+
 using namespace CProto;
 
 ChuangGongManager* ChuangGongManager::Instance()
@@ -34,23 +36,11 @@ const BossItem* ChuangGongManager::getBossItemByIndex(int index) const
     return atIndex(m.bosses, index);
 }
 
-int ChuangGongManager::slotOf(int bossId) const
-{
-    for (int slot = 0; slot < int(kBosses); ++slot)
-        if (int(m.bosses[slot].id) == bossId)
-            return slot;
-    return -1;
-}
-
-void ChuangGongManager::setSelectBoss(const BossItem* boss)
-{
-    m.selected = boss ? slotOf(int(boss->id)) : -1;
-}
-
 const battlemap::battlenpcinfo* ChuangGongManager::npcOf(int bossId) const
 {
-    int slot = slotOf(bossId);
-    return slot < 0 ? nullptr : BattleMapManager::Instance()->getNpcInfoByIndex(int(m.bosses[slot].npc));
+    const std::span slots(m.bosses.data(), kBosses);
+    auto* boss = firstWith(slots, &BossItem::id, uint32_t(bossId));
+    return boss ? BattleMapManager::Instance()->getNpcInfoByIndex(int(boss->npc)) : nullptr;
 }
 
 std::string ChuangGongManager::getBossIconById(int bossId) const
@@ -98,7 +88,7 @@ void ChuangGongManager::requestBOSS_REST_CLEAR()
 void ChuangGongManager::parseBOSS_LIST_SC(const ZQCMD_CSC_BOSS_LISTSC& reply)
 {
     if (!isActive() && reply.time_left > 0) {
-        m.selected = -1;
+        m.selected.reset();
         clearRankList();
     }
     m.timeout = reply.time_left;
@@ -106,10 +96,9 @@ void ChuangGongManager::parseBOSS_LIST_SC(const ZQCMD_CSC_BOSS_LISTSC& reply)
     m.maxFightCount = reply.fights_allowed;
     m.restTime = reply.rest_time;
     m.price = reply.price;
-    // The server may leave out beaten bosses, so the selected boss can move to another slot.
-    const int selected = getSelectBoss() ? int(getSelectBoss()->id) : -1;
     m.bosses.assign(reply.bosses.data(), size_t(reply.bosses.size()));
-    m.selected = selected < 0 ? -1 : slotOf(selected);
+    if (auto* now = m.selected ? firstWith(m.bosses, &BossItem::id, m.selected->id) : nullptr)
+        m.selected = *now;
     keep(reply.ranking);
 }
 

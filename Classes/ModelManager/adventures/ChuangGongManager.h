@@ -4,6 +4,7 @@
 #include "network/protocol/WorldBossMessages.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -38,8 +39,8 @@ public:
     // The bosses. The selected boss stays selected after a new list, even if the list no longer contains it.
     int getBossItemsArraylen() const { return m.bosses.size(); }
     const CProto::BossItem* getBossItemByIndex(int index) const; // null if there's none
-    const CProto::BossItem* getSelectBoss() const { return m.selected < 0 ? nullptr : &m.bosses[m.selected]; }
-    void setSelectBoss(const CProto::BossItem* boss);
+    const CProto::BossItem* getSelectBoss() const { return m.selected ? &*m.selected : nullptr; }
+    void setSelectBoss(const CProto::BossItem* boss) { m.selected = boss ? std::optional(*boss) : std::nullopt; }
     std::string getBossIconById(int bossId) const; // the name of a picture; empty if there's none
     std::string getBossAvatarById(int bossId) const;
     const sscg::SscgSkill* getSkillInfoById(int skillId) const;
@@ -67,15 +68,14 @@ public:
 private:
     ChuangGongManager();
     ~ChuangGongManager() override;
-    int slotOf(int bossId) const; // -1 if there's none
     const battlemap::battlenpcinfo* npcOf(int bossId) const;
     void keep(const CProto::RankList& ranking);
 
     std::unique_ptr<sscg::sscglist> m_sscgTable;
     struct {
-        // If a new list is shorter, old bosses remain in the unused slots. One of them may still be the selected boss.
+        // If a new list is shorter, the unused slots keep their old bosses, whose pictures can still be found.
         CProto::Array<CProto::BossItem, kBosses> bosses;
-        int selected = -1;
+        std::optional<CProto::BossItem> selected; // the server's latest description of this boss
         std::vector<CProto::RankList> rankings;
         int latestRanking = -1;
         int timeout = 0, restTime = 0, fightCount = 0, maxFightCount = 0, price = 0;
