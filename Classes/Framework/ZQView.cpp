@@ -95,17 +95,19 @@ bool ZQView::takeBackKey()
     return std::exchange(lastFrame, frame) != frame;
 }
 
+void ZQView::goBack()
+{
+    CGame::Instance()->ClosePopup();
+}
+
 void ZQView::keyBackClicked()
 {
     auto* game = CGame::Instance();
     if (!isAllowTouch() || !hasAllowTouchParents() || !game->isCloseEnable() || m_viewId == kStoryView)
         return; // for example because another popup is above this one
     if (m_popup) {
-        if (GuideManager::Instance()->IsCloseEnable() && takeBackKey()) {
-            Ref keep(this);
-            game->ClosePopup();
-            closedByBackKey();
-        }
+        if (GuideManager::Instance()->IsCloseEnable() && takeBackKey())
+            goBack();
     } else if (takeBackKey() && !stepBack()) {
         if (game->CurSceneID() == kGameScene && m_viewId != kHomeView)
             game->ClosePopupsAndChangeView(kGameScene, kHomeView);

@@ -35,8 +35,9 @@ public:
     // Called when the back key is pressed in a main view. Returns true if the view has closed a part of itself, such as
     // an open list. Otherwise the key leaves the view.
     virtual bool stepBack() { return false; }
-    // Called after the back key has closed a popup. For popups whose close button also leads to another screen.
-    virtual void closedByBackKey() { }
+    // Called when the back key is pressed in a popup. Closes the popup. Popups that then open another screen override
+    // this, and use it for their close button, too.
+    virtual void goBack();
     bool ccTouchBegan(engine::Touch* touch) override; // takes touches within the view
 
 protected:

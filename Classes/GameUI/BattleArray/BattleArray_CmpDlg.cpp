@@ -57,7 +57,7 @@ bool BattleArray_CmpDlg::init()
         scene()->setLableBMFont("titlename", stage->name());
     showEnemy();
 
-    bind({ { "closebtn", &BattleArray_CmpDlg::closeAndBack }, { "backbtn", &BattleArray_CmpDlg::closeAndBack },
+    bind({ { "closebtn", &BattleArray_CmpDlg::goBack }, { "backbtn", &BattleArray_CmpDlg::goBack },
         { "button", &BattleArray_CmpDlg::onFight } });
     for (auto [holder, by] : { std::pair { "small_jt_l", -1 }, { "small_jt_r", 1 } })
         place(holder, Pictures::commonScene("btn_jt_small"), { { "commonArrowBtn", [this, by] { onTurnPage(by); } } });
@@ -133,15 +133,12 @@ void BattleArray_CmpDlg::onTurnPage(int by)
     formation->setNewBattleMapId(formation->getAvaliableMapByIndex(m_page));
 }
 
-void BattleArray_CmpDlg::closeAndBack()
+// If the popup was opened from a stage's details, opens them again.
+void BattleArray_CmpDlg::goBack()
 {
+    const bool fromStage = m_opponent.kind == kStage;
     close();
-    reopenStage();
-}
-
-void BattleArray_CmpDlg::reopenStage() const
-{
-    if (m_opponent.kind == kStage)
+    if (fromStage)
         CGame::Instance()->ShowPopup(kStageView);
 }
 

@@ -22,14 +22,12 @@ public:
     bool init() override;
     void refresh() override;
     void onExit() override;
-    void closedByBackKey() override { reopenStage(); }
+    void goBack() override;
 
 private:
     void showEnemy();
     void showPage(int page);
     void onTurnPage(int by);
-    void closeAndBack();
-    void reopenStage() const; // the stage's details, which closed for this popup
     void onFight();
 
     BattleArrayManager::Opponent m_opponent;

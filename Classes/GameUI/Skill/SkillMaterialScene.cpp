@@ -16,7 +16,7 @@ bool SkillMaterialScene::init()
     auto* skills = SkillManager::Instance();
     if (!loadScene("publish/Common/UI/liebiao_bg_jn.ccbi"))
         return false;
-    placeButton("skill_material_close", kDialogButton, kTextBack, &SkillMaterialScene::event_close, ButtonLook::Slate);
+    placeButton("skill_material_close", kDialogButton, kTextBack, &SkillMaterialScene::goBack, ButtonLook::Slate);
     if (skills->getSkillUpgradeData().kind == kSkillOfPet)
         scene()->setLableTTF("label_nomaterial", kTextNoTreats);
     skills->getMaterialList();
@@ -43,12 +43,7 @@ void SkillMaterialScene::refresh()
 }
 
 // Returns to the upgrade, which has closed for this list.
-void SkillMaterialScene::closedByBackKey()
-{
-    CGame::Instance()->ShowPopup(kSkillUpgradeView);
-}
-
-void SkillMaterialScene::event_close()
+void SkillMaterialScene::goBack()
 {
     close();
     CGame::Instance()->ShowPopup(kSkillUpgradeView);

@@ -9,10 +9,7 @@ class SkillMaterialScene : public Screen {
 public:
     bool init() override;
     void refresh() override;
-    void closedByBackKey() override;
-
-private:
-    void event_close();
+    void goBack() override;
 };
 
 // A row that shows a skill or one item, 606 x 140 points. A stack of five items has five rows.

@@ -5,16 +5,11 @@
 #include "Framework/ViewIds.h"
 #include "ModelManager/league/XianMeng_LeagueManager.h"
 
-static void leaveLostLeague()
-{
-    CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kHomeView);
-}
-
 bool XMSystemTipView::init()
 {
     if (!loadScene("publish/xianmeng/tip_system.ccbi"))
         return false;
-    bind({ { "btn_ok", leaveLostLeague, kTouchUp }, { "btn_close", leaveLostLeague, kTouchUp } });
+    bind({ { "btn_ok", &XMSystemTipView::goBack, kTouchUp }, { "btn_close", &XMSystemTipView::goBack, kTouchUp } });
     return true;
 }
 
@@ -25,7 +20,7 @@ void XMSystemTipView::refresh()
         "label_content", wholeCharacters(XianMeng_LeagueManager::Instance()->getSystemTip(), kMostLetters));
 }
 
-void XMSystemTipView::closedByBackKey()
+void XMSystemTipView::goBack()
 {
-    leaveLostLeague();
+    CGame::Instance()->ClosePopupsAndChangeView(kGameScene, kHomeView);
 }

@@ -8,5 +8,5 @@ class XMSystemTipView : public Screen {
 public:
     bool init() override;
     void refresh() override;
-    void closedByBackKey() override;
+    void goBack() override;
 };

@@ -36,12 +36,6 @@ void fillResultPage(SceneCell& page, int index)
         card->with<Node>("node_particles", [](Node& target) { GeneralCard::flySouls(target, 250, 0.4f); });
 }
 
-void backToAllTen()
-{
-    CGame::Instance()->ClosePopups();
-    CGame::Instance()->ShowPopup(kTenCardsResultView);
-}
-
 }
 
 bool DrawCardDetailView::init()
@@ -56,13 +50,14 @@ bool DrawCardDetailView::init()
             .fill = fillResultPage,
             .selected = [draws](SceneCell&, int index) { draws->setResultIndex(index); } });
     node<ZQPageView>("page_view").selectPageByIndex(first, false, 0);
-    bind({ { "btn_back", backToAllTen, kTouchUp }, { "btn_detail", openSelectedResult, kTouchUp } });
+    bind({ { "btn_back", &DrawCardDetailView::goBack, kTouchUp }, { "btn_detail", openSelectedResult, kTouchUp } });
     offerSharing();
     offerMoreDraws("cost_1", "cost_10");
     return true;
 }
 
-void DrawCardDetailView::closedByBackKey()
+void DrawCardDetailView::goBack()
 {
-    backToAllTen();
+    CGame::Instance()->ClosePopups();
+    CGame::Instance()->ShowPopup(kTenCardsResultView);
 }

@@ -6,5 +6,5 @@
 class DrawCardDetailView : public DrawResultScreen {
 public:
     bool init() override;
-    void closedByBackKey() override;
+    void goBack() override; // to all ten cards
 };

@@ -54,7 +54,7 @@ bool SharePhotoScene::init()
     m_type = ShopManager::Instance()->getShareSceneType();
     if (!loadScene(cardFile()))
         return false;
-    bind({ { "backbtn", &SharePhotoScene::onCloseBtn }, { "rightbtn", &SharePhotoScene::onVutraBtn } });
+    bind({ { "backbtn", &SharePhotoScene::goBack }, { "rightbtn", &SharePhotoScene::onVutraBtn } });
     switch (m_type) {
     case kShareStory: break;
     case kShareCardDraw: showDrawnGeneral(); break;
@@ -164,15 +164,10 @@ void SharePhotoScene::onVutraBtn()
     close();
 }
 
-void SharePhotoScene::onCloseBtn()
+void SharePhotoScene::goBack()
 {
-    Ref keep(this);
+    auto* look = firstWith(kRankCards, &RankCard::type, m_type);
     close();
-    reopenRanking();
-}
-
-void SharePhotoScene::reopenRanking() const
-{
-    if (auto* look = firstWith(kRankCards, &RankCard::type, m_type); look && look->wayBack)
+    if (look && look->wayBack)
         CGame::Instance()->ShowPopup(look->wayBack);
 }

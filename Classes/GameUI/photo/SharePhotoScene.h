@@ -10,7 +10,7 @@ class SharePhotoScene : public Screen {
 public:
     bool init() override;
     void onEnter() override;
-    void closedByBackKey() override { reopenRanking(); }
+    void goBack() override; // if the player came from a ranking popup, opens that popup again
 
 private:
     std::string cardFile() const;
@@ -21,8 +21,6 @@ private:
     void showScore();
 
     void onVutraBtn();
-    void onCloseBtn();
-    void reopenRanking() const; // if the player came from a ranking popup, opens that popup again
 
     SHARE_TYPE m_type = kShareFormation;
 };

@@ -35,27 +35,25 @@ public:
         } else if (auto& trial = manager->trial(); trial.isRewardDue()) {
             show(TrialAwards::ofTable(int(trial.boss.reward_id), trial.player.reward_percent));
         }
-        bind({ { "btn_get", &XMBossPopupView::take, kTouchUp }, { "btn_close", &XMBossPopupView::leave, kTouchUp } });
+        bind({ { "btn_get", &XMBossPopupView::take, kTouchUp }, { "btn_close", &XMBossPopupView::goBack, kTouchUp } });
         return true;
     }
 
-    void closedByBackKey() override { leave(); }
+    void goBack() override
+    {
+        const bool wasOfBattle = m_isOfBattle;
+        CGame::Instance()->ClosePopups();
+        // The league may have defeated the boss during the player's fight.
+        if (wasOfBattle && XMBossManager::Instance()->trial().isRewardDue() && openView(kTrialEntryView))
+            CGame::Instance()->ShowPopup(kTrialPrizeView);
+    }
 
 private:
     void take()
     {
         if (!m_isOfBattle)
             XMBossManager::Instance()->askForTrialReward();
-        leave();
-    }
-
-    void leave()
-    {
-        Ref keep(this);
-        CGame::Instance()->ClosePopups();
-        // The league may have defeated the boss during the player's fight.
-        if (m_isOfBattle && XMBossManager::Instance()->trial().isRewardDue() && openView(kTrialEntryView))
-            CGame::Instance()->ShowPopup(kTrialPrizeView);
+        goBack();
     }
 
     void show(std::span<const XMBOSS_AWARD> awards)
