@@ -77,8 +77,8 @@ void assumeDoneOnReconnect(
 void dropUnansweredRequests()
 {
     DataPacketHandler::Instance()->tellListeners(kLosingAnswers);
+    doAll(allThatTakeBack()); // before the requests are dropped, so that these actions can still look them up
     DataPacketCache::Instance()->dropUnansweredRequests();
-    doAll(allThatTakeBack());
 }
 
 static void gatherScreens(Node& node, std::vector<WeakRef<ZQView>>& screens)

@@ -29,6 +29,7 @@ private:
     CProto::packc m_clientPacket;
     CProto::packs m_serverPacket;
     std::string m_localData;
+    std::shared_ptr<DataPacket> m_request; // if this is a reply, the request that it answers
     uint16_t m_cmd = 0;
     uint16_t m_seqno = 0;
     bool m_needSend = true;

@@ -66,11 +66,13 @@ std::unique_ptr<DataPacket> DataPacketCache::CreateDP(uint16_t command, bool nee
     return packet;
 }
 
-void DataPacketCache::SendDP(std::unique_ptr<DataPacket> packet, bool atFront)
+void DataPacketCache::SendDP(std::shared_ptr<DataPacket> packet, bool atFront)
 {
     if (!packet || (!isConnected() && repeatsQueued(*packet)))
         return;
     m_awaited.emplace(packet->m_seqno, packet->m_cmd);
+    if (packet->m_seqno)
+        m_lastRequests[packet->m_cmd] = packet;
     if (packet->m_seqno && m_listener) // before queueing the request, since its reply may come at once
         m_listener->awaitReply();
     {
@@ -170,7 +172,7 @@ void DataPacketCache::CreateDpFromStream(std::span<unsigned char> frame)
     packet->m_cmd = reply.head.command;
     packet->m_seqno = reply.head.sequence;
 
-    bool wanted = matchReply(packet->m_seqno);
+    bool wanted = matchReply(*packet);
     std::lock_guard lock(m_recvMutex);
     checkSequence(head.sequence, packet->m_cmd);
     log("commad = %d, sequence = %d, seqNum_last = %d, seqNum = %d", packet->m_cmd, packet->m_seqno, m_seqNumLast,
@@ -188,15 +190,16 @@ bool DataPacketCache::isFull()
 }
 
 // Whether the game wants the packet. It wants every push, but a reply only while the request still waits for it.
-bool DataPacketCache::matchReply(uint16_t sequence)
+bool DataPacketCache::matchReply(DataPacket& packet)
 {
-    if (sequence == 0)
+    if (packet.m_seqno == 0)
         return true;
     std::lock_guard lock(m_sendMutex);
     auto request = std::ranges::find_if(
-        m_sendList, [sequence](auto& packet) { return packet->m_seqno == sequence && !packet->m_needSend; });
+        m_sendList, [&](auto& sent) { return sent->m_seqno == packet.m_seqno && !sent->m_needSend; });
     if (request == m_sendList.end())
         return false;
+    packet.m_request = std::move(*request);
     m_sendList.erase(request);
     return true;
 }
@@ -263,8 +266,10 @@ void DataPacketCache::HandleRecvDPs()
         });
         if (packet->m_seqno)
             replyCame();
+        m_answered = packet->m_request;
         if (m_listener)
             m_listener->HandleDPs(*packet);
+        m_answered = nullptr;
     }
 }
 
@@ -282,6 +287,7 @@ void DataPacketCache::ClearCache(Lists lists)
     }
     if (lists != kReceived) {
         dropUnansweredRequests();
+        m_lastRequests.clear();
         std::lock_guard lock(m_sendMutex);
         m_sendList.clear();
     }
@@ -291,6 +297,14 @@ void DataPacketCache::ClearCache(Lists lists)
 bool DataPacketCache::isAwaited(int command) const
 {
     return std::ranges::any_of(m_awaited, [=](auto& request) { return request.second == command; });
+}
+
+const packc* DataPacketCache::lastRequest(int command) const
+{
+    if (m_answered && m_answered->m_cmd == command)
+        return &m_answered->m_clientPacket;
+    auto request = m_lastRequests.find(command);
+    return request == m_lastRequests.end() ? nullptr : &request->second->m_clientPacket;
 }
 
 void DataPacketCache::dropUnansweredRequests()

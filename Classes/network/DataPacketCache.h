@@ -6,6 +6,7 @@
 #include <bitset>
 #include <functional>
 #include <list>
+#include <map>
 #include <memory>
 #include <mutex>
 #include <set>
@@ -42,11 +43,14 @@ public:
     std::unique_ptr<DataPacket> CreateDP(uint16_t command, bool needReply);
     // While the connection is lost, requests are kept for the next connection. If the same request is sent again, the
     // repetition is dropped, unless the player waits for the reply.
-    void SendDP(std::unique_ptr<DataPacket> packet, bool atFront = false);
+    void SendDP(std::shared_ptr<DataPacket> packet, bool atFront = false);
     void HandleRecvDPs(); // called once a tick; passes all received packets to the listener
 
     // Whether a reply to this command is still to come, even if the player doesn't wait for it.
     bool isAwaited(int command) const;
+    // The last request with this command that made the player wait. While a reply is handled, this is the request that
+    // it answers. Null if there was none since the last logout.
+    const CProto::packc* lastRequest(int command) const;
     // To be called when no reply can come any more. Drops all requests that expect a reply, and ends the player's wait.
     void dropUnansweredRequests();
     enum Lists { kBothLists, kReceived, kToSend };
@@ -83,7 +87,7 @@ private:
 
     const std::string& keyOf(FrameKey type) const;
     bool repeatsQueued(DataPacket& request);
-    bool matchReply(uint16_t sequence);
+    bool matchReply(DataPacket& packet);
     void checkSequence(uint16_t sequence, uint16_t command);
     void replyCame();
 
@@ -92,6 +96,8 @@ private:
     Packets m_batch; // packets taken off m_recvList that are still to be handled
     uint16_t m_nextSeqNo = 1;
     std::set<std::pair<uint16_t, uint16_t>> m_awaited; // sequence numbers and commands of unanswered requests
+    std::map<int, std::shared_ptr<DataPacket>> m_lastRequests; // by command
+    std::shared_ptr<DataPacket> m_answered; // the request whose reply is being handled
 
     FrameOpener m_opener; // used only by the socket thread
 

@@ -107,6 +107,24 @@ TEST_F(Packets, EachReplyFindsItsRequestOnce)
     EXPECT_FALSE(packets.NeedSendData());
 }
 
+// Two fingers can send two requests before the first reply comes.
+TEST_F(Packets, AHandlerSeesTheRequestThatItsReplyAnswers)
+{
+    auto first = ask(), second = ask();
+    auto seen = [&] { return packets.lastRequest(110)->head.sequence; };
+    sendAll();
+    for (auto answered : { first, second }) {
+        receive(2000, answered);
+        atNext = [&] { EXPECT_EQ(seen(), answered); };
+        handled();
+        EXPECT_EQ(seen(), second);
+    }
+    packets.dropUnansweredRequests();
+    EXPECT_TRUE(packets.lastRequest(110)) << "a lost request can still be looked up";
+    packets.ClearCache();
+    EXPECT_FALSE(packets.lastRequest(110)) << "a login contains a secret";
+}
+
 TEST_F(Packets, ARequestIsAwaitedUntilItsAnswerIsHandled)
 {
     constexpr int kTold = 2000, kAsked = 110, kRefusal = 2001;

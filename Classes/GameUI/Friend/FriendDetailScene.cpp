@@ -20,6 +20,7 @@
 #include "ModelManager/Pictures.h"
 #include "ModelManager/TitleManager.h"
 #include "ModelManager/UserManager.h"
+#include "network/commands/Request.h"
 #include "network/protocol/ServerCommand.h"
 
 using namespace engine;
@@ -52,9 +53,10 @@ bool FriendDetailScene::init()
         { "battleArrayBtn", [=, this] { server::SendOthers_ZQCMD_CSC_BASICARRAY_INFO(m_guid); } } });
     listen({ ZQCMD_CSC_FRIENDINFO_LIST }, &Screen::refresh);
     listen({ ZQCMD_CSC_FRIEND_OP }, &FriendDetailScene::onOperation);
-    assumeDoneOnReconnect(*this, { ZQCMD_CSC_FRIEND_OP }, [this] {
-        if (m_isRemoving) // if they are still friends, the list that the server sends next says so
-            FriendManager::Instance()->DeleteFriendById(m_guid);
+    assumeDoneOnReconnect(*this, { ZQCMD_CSC_FRIEND_OP }, [] {
+        const auto lost = lastRequest<CProto::ZQCMD_CSC_FRIEND_OPCS>();
+        if (lost.opType == eFriendOperation::remove) // if they are still friends, the server's next list says so
+            FriendManager::Instance()->DeleteFriendById(lost.guid);
     });
     return true;
 }
@@ -146,10 +148,7 @@ void FriendDetailScene::onMail()
 
 void FriendDetailScene::onDelete()
 {
-    auto remove = [this] {
-        m_isRemoving = true;
-        DataPacketFactory::SendFriendOperation(eFriendOperation::remove, m_guid);
-    };
+    auto remove = [guid = m_guid] { DataPacketFactory::SendFriendOperation(eFriendOperation::remove, guid); };
     ask({ .text = kTextReallyRemoveFriend,
         .left = { .text = kTextOk, .action = remove, .look = ButtonLook::Red },
         .right = { kTextCancel } });
@@ -163,7 +162,6 @@ void FriendDetailScene::onMembership()
 
 void FriendDetailScene::onOperation()
 {
-    m_isRemoving = false;
     auto* friends = FriendManager::Instance();
     const auto [type, guid, success] = friends->GetOperationRet();
     if (!success || guid != m_guid)

@@ -28,5 +28,4 @@ private:
 
     uint64_t m_guid = 0;
     std::string m_name;
-    bool m_isRemoving = false; // true until the server replies
 };

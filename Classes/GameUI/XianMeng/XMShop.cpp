@@ -20,6 +20,7 @@
 #include "ModelManager/things/ContentKinds.h"
 #include "ModelManager/things/ItemManager.h"
 #include "network/commands/Replies.h"
+#include "network/commands/Request.h"
 
 using namespace CProto;
 using namespace engine;
@@ -50,10 +51,8 @@ void exchangeOffer(int row)
 {
     auto& shop = *XMShopManager::Instance();
     auto* offer = atIndex(shop.shown(), row);
-    if (!offer)
-        return;
-    shop.exchangedIn = shop.type;
-    DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_STORE_EXCHANGE(shop.type, offer->gridid);
+    if (offer)
+        DataPacketFactory::Send_ZQCMD_CSC_LEAGUE_STORE_EXCHANGE(shop.type, offer->gridid);
 }
 
 class XMShopCell : public SceneCell {
@@ -164,7 +163,7 @@ void parseShopInfo(const ZQCMD_CSC_LEAGUE_STORE_LISTSC& reply)
 void parseExchange(const ZQCMD_CSC_LEAGUE_STORE_EXCHANGESC& reply)
 {
     auto& shop = *XMShopManager::Instance();
-    auto& stock = shop.stocks[size_t(shop.exchangedIn)];
+    auto& stock = shop.stocks[size_t(lastRequest<ZQCMD_CSC_LEAGUE_STORE_EXCHANGECS>().type)];
     auto* offer = firstWhere(stock, [&](auto& one) { return one.gridid == reply.gridid; });
     if (!offer)
         return;

@@ -60,6 +60,4 @@ private:
     std::vector<int> m_residents; // ids of the generals who live here; those who are away now come last
     std::optional<Date> m_date;
     std::vector<Drop> m_drops, m_friendDrops;
-    // The friend whose drop was tapped last. It's needed because the drops of two friends can have the same id.
-    uint64_t m_askedFriend = 0;
 };

@@ -16,6 +16,8 @@
 #include "ModelManager/affection/AffectionRequests.h"
 #include "ModelManager/affection/EmotionManager.h"
 #include "ModelManager/people/FriendManager.h"
+#include "network/commands/Request.h"
+#include "network/protocol/ScenarioMessages.h"
 
 using namespace engine;
 
@@ -114,19 +116,19 @@ void EmotionScene::reloadFriendVisitData()
         if (!drop)
             continue;
         auto pickUp = [this, id, guid, place = state->scenario_id()] {
-            if (m_panel->pauseInteract())
-                return;
-            m_askedFriend = guid;
-            DataPacketFactory::SendGetFriendDrop(place, guid, id);
+            if (!m_panel->pauseInteract())
+                DataPacketFactory::SendGetFriendDrop(place, guid, id);
         };
         drop->bind(this, { { "moneydropBtn", pickUp } });
         lay(m_friendDrops, { id, guid, drop }, info->x_pos(), info->y_pos());
     }
 }
 
+// The drops of two friends can have the same id.
 void EmotionScene::removeFriendDrop(int drop)
 {
-    auto isAsked = [&](const Drop& lying) { return lying.id == drop && lying.friendGuid == m_askedFriend; };
+    const auto friendGuid = lastRequest<CProto::ZQCMD_CSC_GET_FRIEND_DROPCS>().friend_guid;
+    auto isAsked = [&](const Drop& lying) { return lying.id == drop && lying.friendGuid == friendGuid; };
     takeAway(m_friendDrops, std::ranges::find_if(m_friendDrops, isAsked));
 }
 

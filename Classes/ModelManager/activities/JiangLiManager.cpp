@@ -2,6 +2,7 @@
 
 #include "ModelManager/activities/ActivityRequests.h"
 #include "ModelManager/Lookup.h"
+#include "network/commands/Request.h"
 
 using namespace CProto;
 
@@ -20,16 +21,13 @@ void JiangLiManager::requestZQCMD_CSC_ACTIVITY_TASK_DETAIL(int activityId)
 {
     m_detail.reset();
     m_activity = activityId;
-    m_claimed = -1;
     DataPacketFactory::SendZQCMD_CSC_ACTIVITY_TASK_DETAIL(activityId);
 }
 
 void JiangLiManager::requestZQCMD_CSC_ACTIVITY_TASK_REWARD(int task)
 {
-    if (!getRewardDetailByIndex(task))
-        return;
-    m_claimed = task;
-    DataPacketFactory::SendZQCMD_CSC_ACTIVITY_TASK_REWARD(m_activity, task);
+    if (getRewardDetailByIndex(task))
+        DataPacketFactory::SendZQCMD_CSC_ACTIVITY_TASK_REWARD(m_activity, task);
 }
 
 void JiangLiManager::parseZQCMD_CSC_ACTIVITY_TASK_DETAIL(const ZQCMD_CSC_ACTIVITY_TASK_DETAILSC& reply)
@@ -40,6 +38,9 @@ void JiangLiManager::parseZQCMD_CSC_ACTIVITY_TASK_DETAIL(const ZQCMD_CSC_ACTIVIT
 
 void JiangLiManager::parseZQCMD_CSC_ACTIVITY_TASK_REWARD(const ZQCMD_CSC_ACTIVITY_TASK_REWARDSC& reply)
 {
-    if (auto* task = m_detail ? atIndex(m_detail->rewardDetails, m_claimed) : nullptr; task && reply.result == 0)
+    const auto request = lastRequest<ZQCMD_CSC_ACTIVITY_TASK_REWARDCS>();
+    if (!m_detail || request.activityId != m_activity || reply.result != 0)
+        return;
+    if (auto* task = atIndex(m_detail->rewardDetails, request.rowIndex))
         task->state = reply.buttonStatus;
 }

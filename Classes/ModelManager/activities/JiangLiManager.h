@@ -29,5 +29,4 @@ private:
 
     std::optional<CProto::ZQCMD_CSC_ACTIVITY_TASK_DETAILSC> m_detail;
     int m_activity = 0;
-    int m_claimed = -1; // the task whose reward was requested; the reply doesn't name it
 };

@@ -14,6 +14,7 @@
 #include "ModelManager/Character.h"
 #include "ModelManager/FeatureIds.h"
 #include "ModelManager/GuideManager.h"
+#include "network/commands/Request.h"
 #include "network/DataPacketCache.h"
 #include "network/protocol/PveMessages.h"
 #include "story/StoryScene.h"
@@ -67,16 +68,15 @@ void PveManager::onSearch(int times)
 
 void PveManager::requestPveChallenge(int stage)
 {
-    auto* row = getStageInfoStatic(here().chapter, here().map, stage);
-    m_requestsFight = row && row->stage_type() != kAwardStage;
     BattleMovie::Instance()->setCachePveCharacterLevel(int16_t(Character::Instance()->getLevel()));
     DataPacketFactory::SendPveChallenge(here().chapter, here().map, stage);
 }
 
 bool PveManager::isFightAwaited() const
 {
-    constexpr int kRequest = CProto::ZQCMD_CSC_USEREXPLORE_CHALLENGECS::GetCommandID();
-    return m_requestsFight && DataPacketCache::Instance()->isAwaited(kRequest);
+    const auto request = lastRequest<CProto::ZQCMD_CSC_USEREXPLORE_CHALLENGECS>();
+    auto* row = getStageInfoStatic(request.chapter, request.map, request.stage);
+    return row && row->stage_type() != kAwardStage && DataPacketCache::Instance()->isAwaited(request.CommandID());
 }
 
 void PveManager::requestPveChallengeBat(int stage)

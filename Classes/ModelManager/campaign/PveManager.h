@@ -189,7 +189,6 @@ private:
     // A logout doesn't reset these, except for m_lastSectionIndex.
     bool m_elite = false;
     bool m_detailPopRequested = false;
-    bool m_requestsFight = false; // whether the last requested stage is a fight or a story, not a chest
     int m_lastSectionIndex = -1;
     int m_curFightStageId = 0;
     int m_awardStageId = 0, m_awardStageType = 0;

@@ -19,7 +19,5 @@ struct XMShopManager {
 
     std::array<Stock, 2> stocks; // the index is an eLeagueStoreType
     CProto::eLeagueStoreType type = {}; // the list in the open tab
-    // The list from which the player last bought something; the server's reply doesn't name it.
-    CProto::eLeagueStoreType exchangedIn = {};
     Countdown renewal { 10 }; // until the second list gets new offers
 };

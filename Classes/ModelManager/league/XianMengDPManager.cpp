@@ -10,6 +10,7 @@
 #include "ModelManager/Lookup.h"
 #include "ModelManager/NoticeManager.h"
 #include "ModelManager/people/ChatManager.h"
+#include "network/commands/Request.h"
 #include "network/DataPacketCache.h"
 #include "network/protocol/LeagueBuildingMessages.h"
 #include "network/protocol/LeagueManagementMessages.h"
@@ -47,7 +48,6 @@ void XianMengDPManager::parseZQCMD_CSC_LEAGUE_LIST(const ZQCMD_CSC_LEAGUE_LISTSC
 
 void XianMengDPManager::applyOption(uint64_t league, eLeagueApplyOptType option)
 {
-    m_application = { league, option };
     DataPacketFactory::SendZQCMD_CSC_LEAGUE_APPLY(league, option);
 }
 
@@ -55,10 +55,11 @@ void XianMengDPManager::parseZQCMD_CSC_LEAGUE_APPLY(const ZQCMD_CSC_LEAGUE_APPLY
 {
     if (reply.result == 0)
         return;
-    bool applied = m_application.option == eLeagueApplyOptType::apply;
-    if (auto* listed = firstWith(m_list.leagues, &leagueBriefData::guid, m_application.league))
+    const auto request = lastRequest<ZQCMD_CSC_LEAGUE_APPLYCS>();
+    const bool applied = request.option == eLeagueApplyOptType::apply;
+    if (auto* listed = firstWith(m_list.leagues, &leagueBriefData::guid, request.league))
         listed->applied = applied;
-    if (auto* ranked = firstWith(m_ranking.leagues, &leagueRankData::guid, m_application.league))
+    if (auto* ranked = firstWith(m_ranking.leagues, &leagueRankData::guid, request.league))
         ranked->applied = applied;
 }
 

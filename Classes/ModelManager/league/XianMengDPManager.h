@@ -45,7 +45,6 @@ public:
     bool isSearchList() const { return m_list.isSearch; }
     // Applies to a league, or withdraws the application.
     void applyOption(uint64_t league, CProto::eLeagueApplyOptType option);
-    uint64_t getApplyOptionGuid() const { return m_application.league; }
     void parseZQCMD_CSC_LEAGUE_LIST(const CProto::ZQCMD_CSC_LEAGUE_LISTSC& reply);
     void parseZQCMD_CSC_LEAGUE_APPLY(const CProto::ZQCMD_CSC_LEAGUE_APPLYSC& reply);
 
@@ -155,10 +154,6 @@ private:
         int total = 0, page = 0;
         bool isSearch = false;
     } m_list;
-    struct {
-        uint64_t league = 0;
-        CProto::eLeagueApplyOptType option = {};
-    } m_application; // the last application that was sent
     struct {
         CProto::List<CProto::leagueRankData> leagues;
         CProto::List<CProto::leagueRankData2> memberCounts;

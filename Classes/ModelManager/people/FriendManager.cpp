@@ -7,6 +7,7 @@
 #include "ModelManager/campaign/RankManager.h"
 #include "ModelManager/Lookup.h"
 #include "ModelManager/people/SocialRequests.h"
+#include "network/commands/Request.h"
 
 using namespace CProto;
 
@@ -135,9 +136,7 @@ void FriendManager::parseFriendOperation(const ZQCMD_CSC_FRIEND_OPSC& reply)
         DeleteFriendNewInfoByGuid(reply.guid);
     if (m_result.success && (reply.type == eFriendOperation::accept || reply.type == eFriendOperation::ask))
         DataPacketFactory::SendFriendList(); // some servers only send the new friend when asked
-    if (m_result.success)
-        m_awaitedOpponent = 0;
-    else
+    if (!m_result.success)
         dropAwaitedFight();
 }
 
@@ -213,13 +212,15 @@ void FriendManager::DeletePresentInfoByGuid(uint64_t giver)
 void FriendManager::sendFriendFight(uint64_t guid)
 {
     DataPacketFactory::SendFriendOperation(eFriendOperation::challenge, guid);
-    m_lastOpponent = m_awaitedOpponent = guid;
+    m_lastOpponent = guid;
     setFightCD(guid);
 }
 
 void FriendManager::dropAwaitedFight()
 {
-    m_lastFights.erase(std::exchange(m_awaitedOpponent, 0));
+    const auto request = lastRequest<ZQCMD_CSC_FRIEND_OPCS>();
+    if (request.opType == eFriendOperation::challenge)
+        m_lastFights.erase(request.guid);
 }
 
 void FriendManager::setFightCD(uint64_t guid)
@@ -245,7 +246,6 @@ void FriendManager::ReleaseData()
     m_events.clear();
     m_presents.clear();
     m_lastFights.clear();
-    m_awaitedOpponent = 0;
     m_hasNewRequest = m_hasNewPresent = false;
     releaseViewedPlayer();
     releaseRecall();

@@ -66,7 +66,7 @@ public:
 
     // Friendly fights. After a fight, the player can't fight the same friend for five minutes.
     void sendFriendFight(uint64_t guid);
-    void dropAwaitedFight(); // called if the last fight was refused or its reply was lost; this friend needs no rest
+    void dropAwaitedFight(); // called after a refused or lost operation; if it was a fight, the friend needs no rest
     bool isFightInCD(uint64_t guid);
     void setFightCD(uint64_t guid);
     uint64_t getShareFriendGuid() const { return m_lastOpponent; }
@@ -107,7 +107,7 @@ private:
     int m_claimsLeft = 0;
     FriendOperationResult m_result;
     std::map<uint64_t, int64_t> m_lastFights; // the time of the last fight with each friend, by guid
-    uint64_t m_lastOpponent = 0, m_awaitedOpponent = 0;
+    uint64_t m_lastOpponent = 0;
     std::array<int, 5> m_listData {};
     float m_offsetY = 100; // a value above 0 means that the list wasn't scrolled yet
 };

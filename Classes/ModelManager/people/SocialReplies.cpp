@@ -11,6 +11,7 @@
 #include "ModelManager/people/FriendManager.h"
 #include "ModelManager/people/MailManager.h"
 #include "network/commands/Replies.h"
+#include "network/DataPacketCache.h"
 #include "network/protocol/ChatMessages.h"
 #include "network/protocol/RecallMessages.h"
 
@@ -64,7 +65,10 @@ void addSocialReplies()
     onReply(&FriendManager::parseFriendNewList);
     onReply(presentsCame);
     onReply(&FriendManager::parseFriendOperation);
-    onAnswersLost([] { FriendManager::Instance()->dropAwaitedFight(); });
+    onAnswersLost([] {
+        if (DataPacketCache::Instance()->isAwaited(ZQCMD_CSC_FRIEND_OP))
+            FriendManager::Instance()->dropAwaitedFight();
+    });
     onReply(&FriendManager::parseFriendGetPresent);
 
     onRecallReply(&FriendManager::parseInviteLeftFriend);

@@ -15,6 +15,10 @@
 //         onReply([](const ZQCMD_CSC_PET_LEVELUPSC& reply) { ... });
 //         onCommand(ZQCMD_SC_ACTIVITYS_SYN, [] { ... }); // for a message without content that matters
 //     }
+//
+// If the reply doesn't say what it's about, the handler can look at the request. Here, it needs the pet:
+//
+//     const int pet = lastRequest<ZQCMD_CSC_PET_CALLCS>().petId; // see Request.h
 
 template <class Message>
 void onMessage(std::function<void(const Message&)> take)

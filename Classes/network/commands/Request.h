@@ -40,6 +40,16 @@
 // The reply goes to the command's handler (Replies.h), and then to the screens.
 enum class Reply { None, Awaited };
 
+// Returns the last request of this type. While a reply is handled, that's the request that it answers, so the handler
+// can use it if the reply doesn't say what it's about. If there was no such request since the last logout, all fields
+// have their defaults. This doesn't work for TELLs, because nothing connects their replies with them.
+template <class Body>
+Body lastRequest()
+{
+    auto* request = DataPacketCache::Instance()->lastRequest(Body::GetCommandID());
+    return request ? *static_cast<const Body*>(request->body) : Body();
+}
+
 template <class Body>
 void request(auto fill, Reply reply = Reply::Awaited, bool atFront = false)
 {
