@@ -9,7 +9,6 @@
 #include "ModelManager/activities/ActivityManager.h"
 #include "ModelManager/ButtonManager.h"
 #include "ModelManager/Character.h"
-#include "ModelManager/EventIds.h"
 #include "ModelManager/FeatureHooks.h"
 #include "ModelManager/generals/GeneralManager.h"
 #include "ModelManager/GuideRules.h"
@@ -69,7 +68,7 @@ GuideManager::Choice GuideManager::individualChoice(unsigned view, int next) con
         case Fresh:
         case Open: return isNeedShowGuide(row.guide, row.when == Fresh);
         case Running: return m_guide == row.guide;
-        case Called: return m_called[size_t(row.guide)];
+        case Called: return m_states[size_t(row.guide)] == State::Called;
         }
         return false;
     };
@@ -87,13 +86,13 @@ void GuideManager::onViewChange(unsigned, unsigned viewId, int step)
     if (m_passing)
         return;
     int next = step >= 1 ? step : m_step + 1;
-    bool forced = m_progress <= kLastForcedGuide || !m_done[kLastForcedGuide];
+    const bool forced = m_progress <= kLastForcedGuide;
     auto choice = forced ? forcedChoice(viewId, next) : individualChoice(viewId, next);
     log("GuideManager::onViewChange_end[toView = %d, readyshow_guideId = %d, readyshow_stepID = %d]", viewId,
         choice.guide, choice.step);
     // A screen may open again below its own step, for example after a reconnect. The step stays until it's touched.
     const bool isWaiting = choice.guide == m_guide && step == 0 && !m_touched;
-    if (!forced && m_showing && viewId == m_shownOn && (choice.guide == 0 || isWaiting))
+    if (!forced && isGuideShow() && viewId == m_shownOn && (choice.guide == 0 || isWaiting))
         return;
     getGuideData(choice.guide);
     showGuide(choice.guide, choice.step);
@@ -115,10 +114,10 @@ void GuideManager::pointOn(unsigned viewId)
 bool GuideManager::isNeedShowGuide(int guide, bool onlyNewFeature) const
 {
     auto* subject = firstWhere(kSubjects, [guide](auto& row) { return row.guide == guide; });
-    if (!subject || m_done[size_t(guide)] || m_guide != 0)
+    if (!subject || m_states[size_t(guide)] != State::Unseen || m_guide != 0)
         return false;
-    if (guide == kDivinationGuide && ActivityManager::Instance()->getActivityShownIndex(kDivinationEvent) < 0)
-        return false; // the guide leads to an event that isn't running
+    if (subject->event >= 0 && ActivityManager::Instance()->getActivityShownIndex(subject->event) < 0)
+        return false;
     auto* player = Character::Instance();
     if (player->getLevel() < subject->level || (subject->sex >= 0 && player->getSex() != subject->sex))
         return false;
@@ -157,7 +156,6 @@ void GuideManager::showGuide(int guide, int step)
     } else if (!row) {
         finish();
     } else if ((m_overlay = featureHooks().showGuideStep(**row))) {
-        m_showing = true;
         reportGuide();
     } else {
         m_guide = m_step = 0; // the step couldn't be shown, so the guide has to start again
@@ -169,16 +167,14 @@ void GuideManager::showGuide(int guide, int step)
 // interrupted guide doesn't start again after the next login.
 void GuideManager::reportGuide()
 {
-    if (m_guide <= kAllForced || m_step > 2)
-        return;
-    m_reported[size_t(m_guide)] = true;
-    DataPacketFactory::SendGuideIdvFinish(m_guide);
+    if (m_guide > kAllForced && m_step <= 2)
+        DataPacketFactory::SendGuideIdvFinish(m_guide);
 }
 
 void GuideManager::finish()
 {
-    m_done[size_t(m_guide)] = true;
-    m_called[size_t(m_guide)] = false;
+    if (auto& state = m_states[size_t(m_guide)]; state != State::Seen)
+        state = State::Finished;
     m_guide = m_step = 0;
 }
 
@@ -266,7 +262,7 @@ void GuideManager::passThrough(unsigned viewId, const std::function<void()>& goO
 
 bool GuideManager::IsCloseEnable() const
 {
-    return m_progress > kLastForcedGuide && m_guide == 0 && !m_showing;
+    return m_progress > kLastForcedGuide && m_guide == 0 && !isGuideShow();
 }
 
 void GuideManager::allowBackKey()
@@ -288,7 +284,6 @@ void GuideManager::removeGuideLayer()
         m_overlay->removeFromParent();
     }
     m_overlay = nullptr;
-    m_showing = false;
 }
 
 void GuideManager::leaveForcedStep()
@@ -303,25 +298,18 @@ void GuideManager::setGuideVisible(bool visible)
         m_overlay->setGuideVisible(visible);
 }
 
-void GuideManager::handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& state)
+void GuideManager::handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& sync)
 {
-    int before = std::exchange(m_progress, int(state.progress));
+    const bool isOn = UserManager::Instance()->isShowGuide();
+    const int before = std::exchange(m_progress, isOn ? int(sync.progress) : kAllForced);
     log("Guide_state[old_force_progress = %d,force_progress = %d]", before, m_progress);
-    for (int guide = 0; guide < kGuidesEnd; ++guide) {
-        if (guide < m_progress)
-            m_done[size_t(guide)] = true;
-        if (guide >= kAllForced) {
-            // The server may have sent this before it got the latest reports. Their guides mustn't start again.
-            const bool isSeen = CProto::bit(state.idvstates, guide);
-            m_reported[size_t(guide)] &= !isSeen;
-            m_done[size_t(guide)] = isSeen || (m_reported[size_t(guide)] && m_done[size_t(guide)]);
-        }
-        if (m_done[size_t(guide)])
-            m_called[size_t(guide)] = false;
-    }
-    if (!UserManager::Instance()->isShowGuide()) {
-        m_progress = kAllForced;
-        m_done.fill(true);
+    for (int guide = kAllForced; guide < kGuidesEnd; ++guide) {
+        // Called and finished guides keep their state until the server reports them as seen.
+        auto& state = m_states[size_t(guide)];
+        if (!isOn || CProto::bit(sync.idvstates, guide))
+            state = State::Seen;
+        else if (state == State::Seen)
+            state = State::Unseen;
     }
     if (m_progress != before)
         allowBackKey();
@@ -345,7 +333,7 @@ void GuideManager::handleGuideNotify(const CProto::ZQCMD_NEWBIE_GUIDE_NOFITYSC& 
     constexpr std::pair<int, unsigned> kCalls[] = { { kSummoningGuide, kCampaignMapView },
         { kInnateSkillGuide, kFormationView } };
     if (auto* call = atIndex(kCalls, notice.code)) {
-        m_called[size_t(call->first)] = true;
+        m_states[size_t(call->first)] = State::Called;
         // If the screen where the guide begins is open, starts the guide now. Otherwise the guide starts when the
         // player opens that screen.
         if (CGame::Instance()->CurViewID() == call->second)
@@ -357,9 +345,8 @@ void GuideManager::forceGuideProgressSync(const CProto::ZQCMD_NEWBIE_FG_CORRECTI
 {
     if (!UserManager::Instance()->isShowGuide())
         return;
-    const bool isLed = m_showing && m_progress == correction.progress;
+    const bool isLed = isGuideShow() && m_progress == correction.progress;
     m_progress = correction.progress;
-    std::fill_n(m_done.begin(), std::min<int>(m_progress, kGuidesEnd), true);
     allowBackKey();
     if (!isLed && !isPlayerBusy()) // if the player is busy, the guide goes on by itself later
         changeViewByGuideProgress();
@@ -383,7 +370,6 @@ int GuideManager::readLocalData()
 {
     removeGuideLayer();
     m_guide = m_step = 0;
-    m_reported = {};
     m_steps.clear();
     return ModelParseUtil::loadTable(*m_table);
 }
@@ -391,7 +377,7 @@ int GuideManager::readLocalData()
 void GuideManager::ReleaseData()
 {
     m_guide = m_step = 0;
-    m_called = {};
+    m_states = {};
     removeGuideLayer();
     blockBackKey(false);
     // The title screen needs the back key, which a story or a battle's result may have switched off.

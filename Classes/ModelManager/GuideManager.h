@@ -64,7 +64,7 @@ public:
     int showId() const { return m_guide; } // the running guide; 0 if there's none
     int showStep() const { return m_step; } // the current step of the running guide, counted from 1
     int ForceGuideProgress() const { return m_progress; } // the next forced guide; kLastForcedGuide + 1 if all are done
-    bool isGuideShow() const { return m_showing; } // true while a step is on screen
+    bool isGuideShow() const { return m_overlay; } // true while a step is on screen
     bool IsCloseEnable() const; // whether the back key may close screens
     void setGuideVisible(bool visible);
     void removeGuideLayer();
@@ -72,7 +72,7 @@ public:
     // player can't do what the step asks for.
     void leaveForcedStep();
 
-    void handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& state);
+    void handleGuideStateData(const CProto::ZQCMD_NEWBIE_GUIDE_SYNSC& sync);
     void handleGuideNotify(const CProto::ZQCMD_NEWBIE_GUIDE_NOFITYSC& notice);
     void forceGuideProgressSync(const CProto::ZQCMD_NEWBIE_FG_CORRECTIONSC& correction);
 
@@ -81,6 +81,13 @@ public:
     void ReleaseData() override;
 
 private:
+    // What the client knows about a guide that explains a feature. The forced guides have only m_progress.
+    enum class State {
+        Unseen,
+        Called, // the server has asked the client to start the guide
+        Finished, // the player has seen it, but the server hasn't confirmed that yet
+        Seen,
+    };
     struct Choice {
         int guide = 0, step = 0;
     };
@@ -98,16 +105,13 @@ private:
     void allowBackKey();
     void blockBackKey(bool block);
 
-    std::array<bool, kGuidesEnd> m_done {};
-    std::array<bool, kGuidesEnd> m_reported {}; // guides that the server hasn't confirmed as seen yet
+    std::array<State, kGuidesEnd> m_states {};
     int m_guide = 0, m_step = 0; // 0 if no guide is running; steps count from 1
     unsigned m_shownOn = 0; // the screen on which step m_step was shown
     bool m_touched = false; // whether the player has touched what step m_step points at
     int m_progress = 1;
-    bool m_showing = false;
     bool m_passing = false;
     bool m_blocksBackKey = false;
-    std::array<bool, kGuidesEnd> m_called {}; // for each guide, whether the server has asked the client to start it
     std::unique_ptr<guide::guidelist> m_table;
     std::vector<const guide::guideinfo*> m_steps; // the running guide's steps, which are rows of m_table
     engine::WeakRef<GuideOverlay> m_overlay;

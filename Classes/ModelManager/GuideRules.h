@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Framework/ViewIds.h"
+#include "ModelManager/EventIds.h"
 #include "ModelManager/FeatureIds.h"
 #include "ModelManager/GuideIds.h"
 #include "ModelManager/GuideManager.h"
@@ -94,6 +95,7 @@ struct Subject {
     int feature; // -1 if the guide needs no feature
     int sex = -1; // only players of this sex see the guide; -1 for all
     int level = 0;
+    int event = -1; // the event that must be running; -1 if the guide needs none
 };
 constexpr Subject kSubjects[] = { { kRoomForFourGuide, kRoomForFourFeature }, { kAlbumGuide, kAlbumFeature },
     { kHisFirstVisitGuide, kWorldMapFeature, 0 }, { kHerFirstVisitGuide, kWorldMapFeature, 1 },
@@ -105,7 +107,7 @@ constexpr Subject kSubjects[] = { { kRoomForFourGuide, kRoomForFourFeature }, { 
     { kTrainingGuide, kTrainingFeature }, { kArenaGuide, kArenaFeature }, { kAddedFatesGuide, kAddedFatesFeature },
     { kAssistantsGuide, kAssistantsFeature }, { kJointAttackGuide, kSixthFormationFeature },
     { kEarthVeinsGuide, kEarthVeinsFeature }, { kLevelGiftsGuide, -1, -1, 10 }, { kTrialCaveGuide, kTrialCaveFeature },
-    { kDivinationGuide, kDivinationFeature } };
+    { kDivinationGuide, kDivinationFeature, -1, 0, kDivinationEvent } };
 
 enum When {
     Fresh, // the feature has opened at the player's current level
