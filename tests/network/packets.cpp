@@ -119,8 +119,9 @@ TEST_F(Packets, AHandlerSeesTheRequestThatItsReplyAnswers)
         handled();
         EXPECT_EQ(seen(), second);
     }
+    const auto lost = ask();
     packets.dropUnansweredRequests();
-    EXPECT_TRUE(packets.lastRequest(110)) << "a lost request can still be looked up";
+    EXPECT_EQ(seen(), lost);
     packets.ClearCache();
     EXPECT_FALSE(packets.lastRequest(110)) << "a login contains a secret";
 }
